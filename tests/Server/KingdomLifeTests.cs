@@ -17,9 +17,12 @@ public sealed class KingdomLifeTests : LivingWorldTest
     [InlineData(3, "", "109", "110")]
     [InlineData(4, "")]
     [InlineData(5, "", "114")]
+    [InlineData(58, "", "113")]
     public void Each_alliance_of_each_kingdom_lives(int k, params string[] alliances)
     {
         Open();
+        // Else only those live in 58 who have played for long.
+        Server.Tables["kingdom"].SetInt("58.lock_reg", 0);
         var lords = Come();
         foreach (var (lord, gid) in lords.Zip(alliances))
         {
@@ -87,13 +90,39 @@ public sealed class KingdomLifeTests : LivingWorldTest
             alliances.Zip(met, static (gid, all) => $"{gid}: {string.Join(", ", all.Order())}"));
         AssertNothingFailed();
 
-        List<OtherLord> Come() => [.. Enumerable.Range(1, alliances.Length).Select(i =>
+        List<OtherLord> Come() => [.. Enumerable.Range(1, alliances.Length).Select(i => Enter(k, $"device-{i}"))];
+    }
+
+    [Fact]
+    public void The_last_lords_of_a_small_kingdom_stay_rivals_of_its_only_alliance_unless_they_are_invited()
+    {
+        const int Small = 4;
+        Open(Usual with { DoNeighboursSleep = true });
+        var lord = Enter(Small, "device-1");
+        Given(lord, static player =>
         {
-            var device = $"device-{i}";
-            _ = new OtherLord(Server, device);
-            Server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", device, "world", k));
-            return new OtherLord(Server, device).Listen();
-        })];
+            player.State.SetInt("maincity.building_list.1.build_lv", Castle);
+            player.Receive(JsonTree.Create("D", 1000));
+        });
+        lord.Do("GroupAction.create", "name", "Night Owls", "shortName", "OWL", "img", "BAN1", "lang", "en", "type", 0);
+        for (var i = 0; i < 20; i++)
+            Server.Console.Run("applicant");
+        var rivals = Rivals();
+        Assert.Equal(4, rivals.Count);
+
+        lord.Do("GroupAction.inviteUid", "fidk", rivals[0].Key);
+        Live(Minute);
+        Assert.Equal(rivals[1..], Rivals());
+
+        List<Player> Rivals() => [.. Server.Players.All.Where(one => one.State.GetInt("lord.k") == Small && !AllianceOf(lord).Has(one.Id))];
+    }
+
+    /// <summary>Somebody begins in a kingdom, or comes back to his city there.</summary>
+    OtherLord Enter(int k, string device)
+    {
+        _ = new OtherLord(Server, device);
+        Server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", device, "world", k));
+        return new OtherLord(Server, device).Listen();
     }
 
     void Given(OtherLord lord, Action<Player> change) => Server.InTurn(() => change(Server.Players.Take(lord.Player)));

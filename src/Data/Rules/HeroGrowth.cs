@@ -7,7 +7,13 @@ public static class HeroGrowth
     public const string FreeCoins = "free_coins", FreeDust = "free_dust";
 
     /// <summary>Stars of a quality, where a hero's record doesn't say.</summary>
-    const int Stars = 5;
+    public const int Stars = 5;
+
+    /// <summary>The legion learns so many skills with each quality, one with each star.</summary>
+    public const int LegionSkills = 5;
+
+    /// <summary>How often a talent is studied: once, or as often as one tap allows.</summary>
+    public const int Once = 1, Many = 10;
 
     /// <summary>The lowest grade of heroes who find talents.</summary>
     const int Champion = 3;

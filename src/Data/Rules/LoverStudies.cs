@@ -3,6 +3,9 @@ namespace Crownmere;
 /// <summary>What lovers learn of what they are gifted in.</summary>
 public static class LoverStudies
 {
+    /// <summary>The bond that a lover asks for who can't learn yet.</summary>
+    public const int Closed = 999999;
+
     /// <summary>Less than anybody can read.</summary>
     const double Hair = 0.00001;
 

@@ -10,4 +10,7 @@ public static class NameRules
 
     /// <summary>So many letters a name has at least.</summary>
     public const int Shortest = 3;
+
+    /// <summary>So many digits a phone's number has at least.</summary>
+    public const int ShortestNumber = 5;
 }

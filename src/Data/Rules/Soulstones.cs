@@ -3,6 +3,9 @@ namespace Crownmere;
 /// <summary>How many of his soulstones a hero takes to come, and for each star after that.</summary>
 public static class Soulstones
 {
+    /// <summary>The "type" of their rows in the table "item".</summary>
+    public const int Type = 2;
+
     /// <param name="hero">The row of one who hasn't come yet.</param>
     public static int ToCall(ITables tables, JsonTree hero) => ForStar(tables, hero, hero.GetInt("star"));
 

@@ -6,7 +6,7 @@ public sealed partial class ArenaController
     const float Rest = 3;
 
     /// <summary>Whom the player has attacked last, and where.</summary>
-    int m_rank, m_anera_type = Arena;
+    int m_rank, m_anera_type = ArenaRules.Arena;
     string m_foe = "";
 
     JsonTree heroList = new();

@@ -6,15 +6,13 @@ namespace Crownmere;
 /// </summary>
 public sealed partial class ArenaController : XActorBehaviour
 {
-    public const int Arena = 1, Ancient = 2;
-
-    const int ArenaForm = 200, AncientForm = 500, AncientView = 8;
+    const int AncientView = 8;
     const string Attempts = "arena_attack_num", AncientAttempts = "ancient_arena_attack_num", RedPoint = "activity.arena";
 
     public override void OnStart()
     {
         CheckArenaRedPoint();
-        foreach (var key in (ReadOnlySpan<string>)[Attempts, AncientAttempts, RewardKey(Arena)])
+        foreach (var key in (ReadOnlySpan<string>)[Attempts, AncientAttempts, RewardKey(ArenaRules.Arena)])
             Player.SetPropertyChangeEventListener(key, this, _ => CheckArenaRedPoint());
     }
 
@@ -24,7 +22,7 @@ public sealed partial class ArenaController : XActorBehaviour
     public static void GetArenaView(UIEventCallback cb, int ancient) => Ask("ArenaAction.view", Which(ancient), info =>
     {
         UpdateAttackNum(info.GetInt("my_info.attack_num", -1), ancient);
-        if (ancient is Arena or Ancient)
+        if (ancient is ArenaRules.Arena or ArenaRules.Ancient)
             Game.Player.SetInt(RewardKey(ancient), info.GetInt("reward_fn"), true);
         cb(info);
     });
@@ -41,7 +39,7 @@ public sealed partial class ArenaController : XActorBehaviour
 
     public static void reqReceiveReward(UIEventCallback? cb, int ancient) => Ask("ArenaAction.getRankReward", Which(ancient), info =>
     {
-        if (ancient is Arena or Ancient)
+        if (ancient is ArenaRules.Arena or ArenaRules.Ancient)
             Game.Player.UpdatePropertySet(new() { [RewardKey(ancient)] = 2 });
         cb?.Invoke(info);
     });
@@ -61,8 +59,8 @@ public sealed partial class ArenaController : XActorBehaviour
     public static void SetFormaion(JsonTree heroList, UIEventCallback? cb, int ancient) // sic
     {
         var request = JsonTree.Create("form_json", heroList);
-        if (ancient is Arena or Ancient)
-            request["form"] = ancient == Arena ? ArenaForm : AncientForm;
+        if (ancient is ArenaRules.Arena or ArenaRules.Ancient)
+            request["form"] = ancient == ArenaRules.Arena ? ArenaRules.ArenaForm : ArenaRules.AncientForm;
         request["ancient"] = ancient;
         Ask("AttackAction.setFormation", request, cb);
     }
@@ -96,17 +94,17 @@ public sealed partial class ArenaController : XActorBehaviour
 
     public static void UpdateAttackNum(int num, int ancient)
     {
-        if (num >= 0 && (ancient is Arena or Ancient))
-            Game.Player.SetInt(ancient == Arena ? Attempts : AncientAttempts, num, true);
+        if (num >= 0 && (ancient is ArenaRules.Arena or ArenaRules.Ancient))
+            Game.Player.SetInt(ancient == ArenaRules.Arena ? Attempts : AncientAttempts, num, true);
     }
 
     public static void CheckArenaRedPoint()
     {
         Guide.SetHandleState(RedPoint + ".attack_num", Game.Player.GetInt(Attempts) > 0);
-        Guide.SetHandleState(RedPoint + ".reward", HasReward(Arena));
+        Guide.SetHandleState(RedPoint + ".reward", HasReward(ArenaRules.Arena));
     }
 
-    static string RewardKey(int ancient) => ancient == Ancient ? "ancient_arena_reward_fn" : "arena_reward_fn";
+    static string RewardKey(int ancient) => ancient == ArenaRules.Ancient ? "ancient_arena_reward_fn" : "arena_reward_fn";
 
     static JsonTree Which(int ancient) => JsonTree.Create("ancient", ancient);
 }

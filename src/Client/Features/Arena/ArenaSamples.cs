@@ -7,7 +7,7 @@ sealed class ArenaSamples : ISamples
 
     public Dictionary<string, Action> Screens => new()
     {
-        ["ArenaNewUI"] = static () => UIMgr.instance.ShowUI("ArenaNewUI", JsonTree.Create("anera_type", ArenaController.Arena)),
+        ["ArenaNewUI"] = static () => UIMgr.instance.ShowUI("ArenaNewUI", JsonTree.Create("anera_type", ArenaRules.Arena)),
         ["ArenaReportUI"] = static () => UIMgr.instance.ShowUI("ArenaReportUI", JsonTree.Create("anera_type", 1,
             "logs", JsonTree.Create("arenaLog", Fights(Lord.uidk), "top3_log", Fights(""), "new10_log", Fights("")))),
         ["ArenaUI"] = static () => UIMgr.instance.ShowUI("ArenaUI"),

@@ -8,7 +8,7 @@ public abstract class ArenaScreen : XUI
     /// <summary>How the arena stands, as the server has told it.</summary>
     protected JsonTree m_data = new();
 
-    protected int m_anera_type = ArenaController.Arena;
+    protected int m_anera_type = ArenaRules.Arena;
 
     protected ArenaScreen()
     {

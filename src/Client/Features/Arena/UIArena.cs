@@ -22,7 +22,7 @@ public sealed class UIArena : ArenaScreen
         xButton("combat").SetListener(_ => Attack());
         xButton("team").SetListener(_ => AskTeam(static team => UIAdjustTeam.ShowAdjustTeamUIByHeroList(team, UIDupTeam.TEAM_HERO_COUNT_MAX,
             static () => ArenaController.SetFormaion(UIAdjustTeam.GetTeam(), static _ => UIMgr.instance.ShowMessage("word_saveComplete"),
-                ArenaController.Arena), null, enBattleType.arena_define, 0)));
+                ArenaRules.Arena), null, enBattleType.arena_define, 0)));
     }
 
     protected override void Refresh() => ArenaController.GetArenaView(WhileOpen(view =>
@@ -30,7 +30,7 @@ public sealed class UIArena : ArenaScreen
         m_data = view;
         xWidget<XCountdown>("rankingSettlementTime/value").StartCountdown(view.GetInt("rank_time"), Refresh);
         UpdateUI();
-    }), ArenaController.Arena);
+    }), ArenaRules.Arena);
 
     protected override void UpdateUI()
     {
@@ -86,7 +86,8 @@ public sealed class UIArena : ArenaScreen
             BuyTimes();
         else
             AskTeam(team => UIAdjustTeam.ShowAdjustTeamUIByHeroList(team, UIDupTeam.TEAM_HERO_COUNT_MAX,
-                () => Arena.AttackPreInfo(m_opRank, UIAdjustTeam.GetTeam(), ArenaController.Arena, m_opponent), null, enBattleType.arena, m_opRank));
+                () => Arena.AttackPreInfo(m_opRank, UIAdjustTeam.GetTeam(), ArenaRules.Arena, m_opponent),
+                null, enBattleType.arena, m_opRank));
     }
 
     /// <summary>The saved team, as far as the player still has its heroes.</summary>
@@ -96,5 +97,5 @@ public sealed class UIArena : ArenaScreen
         foreach (var id in order.GetKeys().Where(Heroes.IsOwnHero))
             team[id] = Heroes.GetHeroByID(id);
         then(team);
-    }), ArenaController.Arena);
+    }), ArenaRules.Arena);
 }

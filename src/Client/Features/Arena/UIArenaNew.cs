@@ -36,7 +36,7 @@ public sealed class UIArenaNew : ArenaScreen
         xButton("btn_pk").SetListener(_ => Attack());
         xButton("btn_reward").SetListener(static _ => UIArenaRankReward.Show());
         xButton("btn_rank").SetListener(_ =>
-            UIRank.Show("Local", m_anera_type == ArenaController.Ancient ? Ranking.AncientArena : Ranking.Arena));
+            UIRank.Show("Local", m_anera_type == ArenaRules.Ancient ? Ranking.AncientArena : Ranking.Arena));
         xButton("btn_refresh").SetListener(_ => ChangeOpponents());
         xButton("btn_challengetimes").SetListener(_ => BuyTimes());
         xButton("btn_defence_team").SetListener(_ => ChooseDefenders());
@@ -44,8 +44,8 @@ public sealed class UIArenaNew : ArenaScreen
 
     public override void OnShow(XEvent e)
     {
-        m_anera_type = e.ps.GetInt("anera_type", ArenaController.Arena);
-        xLabel("title").SetTextKey(m_anera_type == ArenaController.Ancient ? "arena_ancient" : "word_ARENA");
+        m_anera_type = e.ps.GetInt("anera_type", ArenaRules.Arena);
+        xLabel("title").SetTextKey(m_anera_type == ArenaRules.Ancient ? "arena_ancient" : "word_ARENA");
         Refresh();
     }
 
@@ -133,8 +133,8 @@ public sealed class UIArenaNew : ArenaScreen
 
     /// <summary>The saved team, as far as the player still has its heroes.</summary>
     void AskTeam(Action<List<HeroInfo>> then) =>
-        ArenaController.ViewFormation(m_anera_type == ArenaController.Ancient ? AncientTeam : 1, WhileOpen(order => then([.. order.GetKeys()
-            .Where(Heroes.IsOwnHero).Select(id => new HeroInfo(Heroes.GetHeroByID(id)!, order.GetInt(id)))])), ArenaController.Arena);
+        ArenaController.ViewFormation(m_anera_type == ArenaRules.Ancient ? AncientTeam : 1, WhileOpen(order => then([.. order.GetKeys()
+            .Where(Heroes.IsOwnHero).Select(id => new HeroInfo(Heroes.GetHeroByID(id)!, order.GetInt(id)))])), ArenaRules.Arena);
 
     void ShowReward()
     {

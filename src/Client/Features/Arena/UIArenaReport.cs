@@ -6,8 +6,6 @@ public sealed class UIArenaReport : XUI
     /// <summary>Asks for the fights of the advanced arena.</summary>
     public const int Advanced = 3;
 
-    const int Won = 1, Lost = 2, Climbed = 2;
-
     /// <summary>The lists of the tabs, and how each arena tells a fight in them.</summary>
     static readonly Dictionary<string, (string List, Func<JsonTree, string> Tell, Func<JsonTree, string> TellAdvanced)> s_tabs = new()
     {
@@ -57,46 +55,48 @@ public sealed class UIArenaReport : XUI
     /// <summary>A fight of the player's own.</summary>
     internal static string getMyLogDec(JsonTree log)
     {
-        var (isWon, climbs) = (log.GetInt("win"), log.GetInt("rank_change") == Climbed);
+        var (isWon, climbs) = (log.GetInt("win"), log.GetInt("rank_change") == ArenaRules.Climbed);
         var (attacker, defender) = (NameOf(log, "offensive"), NameOf(log, "defensive"));
         if (log.GetString("offensive.uid") == Lord.uidk)
-            return isWon != Won ? Localization.Get("arena_tips13", defender)
+            return isWon != ArenaRules.Won ? Localization.Get("arena_tips13", defender)
                 : climbs ? Localization.Get("arena_tips12", defender, log.GetInt("offensive.rank"))
                 : Localization.Get("arena_tips19", defender);
-        return isWon == Lost ? Localization.Get("arena_tips14", attacker)
+        return isWon == ArenaRules.Lost ? Localization.Get("arena_tips14", attacker)
             : climbs ? Localization.Get("arena_tips15", attacker, log.GetInt("defensive.rank"))
             : Localization.Get("arena_tips20", attacker);
     }
 
-    internal static string getTop3Desc(JsonTree log) => log.GetInt("win") == Won
+    internal static string getTop3Desc(JsonTree log) => log.GetInt("win") == ArenaRules.Won
         ? Localization.Get("arena_tips23", NameOf(log, "offensive"), NameOf(log, "defensive"), log.GetInt("offensive.rank"))
         : Localization.Get("arena_tips35", NameOf(log, "offensive"), NameOf(log, "defensive"), log.GetInt("defensive.rank"));
 
     internal static string getNewestDesc(JsonTree log)
     {
         var (attacker, defender) = (NameOf(log, "offensive"), NameOf(log, "defensive"));
-        return log.GetInt("win") != Won ? Localization.Get("arena_tips28", defender, attacker) : log.GetInt("rank_change") switch
+        return log.GetInt("win") != ArenaRules.Won ? Localization.Get("arena_tips28", defender, attacker) : log.GetInt("rank_change") switch
         {
             1 => Localization.Get("arena_tips26", attacker, defender),
-            Climbed => Localization.Get("arena_tips27", attacker, defender, log.GetInt("offensive.rank")),
+            ArenaRules.Climbed => Localization.Get("arena_tips27", attacker, defender, log.GetInt("offensive.rank")),
             _ => "",
         };
     }
 
     internal static string GetAdvancedArenaMyLog(JsonTree log) => Localization.Get(
-        log.GetInt("win") == Won ? "arenaGetPoint" : "arenaLossPoint", NameOf(log, "defensive"), Math.Abs(log.GetInt("score_change")));
+        log.GetInt("win") == ArenaRules.Won ? "arenaGetPoint" : "arenaLossPoint", NameOf(log, "defensive"),
+        Math.Abs(log.GetInt("score_change")));
 
     internal static string GetAdvancedArenaTop10Desc(JsonTree log) =>
         Localization.Get("arenaGetRank", NameOf(log, "offensive"), log.GetString("rank_change"));
 
     internal static string GetAdvancedArenaNewestDesc(JsonTree log) => Localization.Get(
-        log.GetInt("win") == Won ? "arenaGetPoint2" : "arenaReportLoss",
+        log.GetInt("win") == ArenaRules.Won ? "arenaGetPoint2" : "arenaReportLoss",
         NameOf(log, "offensive"), NameOf(log, "defensive"), Math.Abs(log.GetInt("score_change")));
 
     static string NameOf(JsonTree log, string side) => Markup.Escape(RankEntry.NameOf(log.GetTree(side)));
 
     /// <summary>Whether a fight of the player's own ended well for him. The advanced arena tells only of his attacks.</summary>
-    bool IsVictory(JsonTree log) => log.GetInt("win") == Won == (m_kind == Advanced || log.GetString("offensive.uid") == Lord.uidk);
+    bool IsVictory(JsonTree log) =>
+        log.GetInt("win") == ArenaRules.Won == (m_kind == Advanced || log.GetString("offensive.uid") == Lord.uidk);
 
     void ShowTab()
     {

@@ -4,7 +4,7 @@ namespace Crownmere;
 public sealed partial class ZemActivityController : XActorBehaviour
 {
     const string TaskList = "TaskView", Everything = "9999";
-    const int Taken = 2, Retries = 3, RetrySeconds = 2;
+    const int Retries = 3, RetrySeconds = 2;
 
     /// <summary>How often an answer with a list that has ended already is asked for again.</summary>
     int dailyLimitTime = Retries;
@@ -51,7 +51,7 @@ public sealed partial class ZemActivityController : XActorBehaviour
     public void OpenDailyTaskBox(int index, UIEventCallback? cb) =>
         Ask("DailyTaskAction.openBox", JsonTree.Create("index", index), info =>
         {
-            Player.UpdatePropertySet(new() { [$"{TaskList}.box.{index}"] = Taken });
+            Player.UpdatePropertySet(new() { [$"{TaskList}.box.{index}"] = RewardState.Taken });
             cb?.Invoke(info);
         });
 
@@ -69,9 +69,9 @@ public sealed partial class ZemActivityController : XActorBehaviour
             var row = ConfigManager.GetRow("task_daily", id);
             if (!isBooked)
                 Bag.AddItemData(row.GetTree("reward"), false);
-            if (Player.GetInt($"{TaskList}.single_task.{id}") != Taken)
+            if (Player.GetInt($"{TaskList}.single_task.{id}") != RewardState.Taken)
                 score += row.GetInt("score");
-            changes[$"{TaskList}.single_task.{id}"] = Taken;
+            changes[$"{TaskList}.single_task.{id}"] = RewardState.Taken;
             experience += row.GetInt("lord_exp");
         }
         (changes[TaskList + ".score"], changes["lord.exp"]) = (score, experience);

@@ -6,7 +6,7 @@ public sealed class UIFieldHospital : XUI
     /// <summary>The field hospital that there is.</summary>
     public const int InAllianceBattle = 1;
 
-    const int OwnText = -1, RestDay = 7;
+    const int OwnText = -1;
 
     public UIFieldHospital() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
@@ -55,7 +55,8 @@ public sealed class UIFieldHospital : XUI
     public void UpdateUI()
     {
         var day = Times.GetInt("weekNumber");
-        if (Now < Times.GetInt("league_st") || Now >= Times.GetInt("league_et") || day != RestDay && day != Times.GetInt("battle_week"))
+        if (Now < Times.GetInt("league_st") || Now >= Times.GetInt("league_et")
+            || day != BattleRules.RestDay && day != Times.GetInt("battle_week"))
         {
             Leave();
             return;

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>The goddess of war: whom the player has lost in a war, and how many of them she brings back, once.</summary>
 public sealed partial class UIThatGallantHouse : XUI
 {
-    const int OwnText = -1, RestDay = 7, Done = 1;
+    const int OwnText = -1, Done = 1;
 
     /// <summary>The wars after which she can be asked.</summary>
     public enum ActivityType { none, type_cross_war, type_ancient, type_union_battle, type_empire_view }
@@ -27,7 +27,8 @@ public sealed partial class UIThatGallantHouse : XUI
         [ActivityType.type_ancient] = new(WorldController.GetAncientWarGoddessView, WorldController.AncientWakeUpSoldier,
             ("ancient_recovery", "ancient_emergency", "recovery_minimum2"), "BFRuleDesc", static view => view.GetInt("wake_up_time") != 0),
         [ActivityType.type_union_battle] = new(ZemUnionController.GetUnionBattleWarGoddessView, ZemUnionController.UnionBattleWakeUpSoldier,
-            ("union_battle_recovery", "", ""), "war_goddess_desc", static _ => Player.GetInt("UnionBattle.times.weekNumber") == RestDay),
+            ("union_battle_recovery", "", ""), "war_goddess_desc",
+            static _ => Player.GetInt("UnionBattle.times.weekNumber") == BattleRules.RestDay),
         [ActivityType.type_empire_view] = new(ZemActivityController.EmpireWarGoddessView, ZemActivityController.EmpireWakeUpSoldier,
             ("empire_recovery", "", ""), "war_emperorGloryRemaindesc", static _ =>
                 Player.GetInt("empireView.pk_end_time") is >= 1 and var end

@@ -30,7 +30,7 @@ public sealed partial class ZemActivityController
                 gift.Entry.GetInt("get") != VisitGifts.Had && gift.Entry.GetInt("condition") <= Lord.lordLv))
                 yield return (Gift.Level, id);
             if (player.GetInt(MealTimes + ".e2") > Now
-                && player.GetInt($"{Meals}.{(Now <= player.GetInt(MealTimes + ".e1") ? 1 : 2)}") != Taken)
+                && player.GetInt($"{Meals}.{(Now <= player.GetInt(MealTimes + ".e1") ? 1 : 2)}") != RewardState.Taken)
                 yield return (Gift.Meal, "");
         }
     }
@@ -129,7 +129,7 @@ public sealed partial class ZemActivityController
         var changes = new JsonTree { [MealTimes] = times };
         var now = times.GetInt64("now_local_time");
         if (times.GetInt64("e1") >= now || times.GetInt64("e2") >= now)
-            changes[$"{Meals}.{(times.GetInt64("e1") >= now ? 1 : 2)}"] = Taken;
+            changes[$"{Meals}.{(times.GetInt64("e1") >= now ? 1 : 2)}"] = RewardState.Taken;
         Player.UpdatePropertySet(changes);
     }
 

@@ -15,8 +15,6 @@ public enum HERO_QUALITY
 /// <remarks>Stars and qualities: a hero fills his stars with soul stones, then breaks through to the next quality.</remarks>
 public sealed partial class HeroController
 {
-    const int MostStars = 5;
-
     /// <summary>The models of heroes who show themselves in the city.</summary>
     public static List<string> s_tds { get; } = [];
 
@@ -71,7 +69,7 @@ public sealed partial class HeroController
     public bool HeroCanUpStar(JsonTree? hero, out int own, out int need)
     {
         (own, need) = (0, 0);
-        if (hero is null || hero.IsEmpty() || hero.GetInt("star") >= hero.GetInt("max_star", MostStars))
+        if (hero is null || hero.IsEmpty() || hero.GetInt("star") >= hero.GetInt("max_star", HeroGrowth.Stars))
             return false;
         need = Soulstones.ForNextStar(Tables, hero);
         own = Bag.GetItemCount(SoulStone(hero.GetString("id")));

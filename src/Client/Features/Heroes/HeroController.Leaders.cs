@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>Who can lead an army now, and what he does for it.</remarks>
 public sealed partial class HeroController
 {
-    const int LegionSkills = 5, FirstLegionSkill = 6;
+    const int FirstLegionSkill = 6;
 
     /// <summary>Whether a hero is at home and may lead an army. The one whose face the lord wears is where the lord is.</summary>
     public bool IsFree(string id) => GetHeroServerDataByID(id) is { } hero && hero.GetInt("march") == 0 && !IsInjured(id)
@@ -25,8 +25,8 @@ public sealed partial class HeroController
     public static Dictionary<string, float> GetLegionEffects(JsonTree hero)
     {
         var effects = new Dictionary<string, float>();
-        var last = hero.GetInt("quality") * LegionSkills + hero.GetInt("star");
-        for (var place = Math.Max(last - LegionSkills + 1, FirstLegionSkill); place <= last; place++)
+        var last = hero.GetInt("quality") * HeroGrowth.LegionSkills + hero.GetInt("star");
+        for (var place = Math.Max(last - HeroGrowth.LegionSkills + 1, FirstLegionSkill); place <= last; place++)
             if (ConfigManager.GetConfig("skill_legion", hero.GetString($"sk{place}")) is { } skill)
                 foreach (var effect in skill.GetSubJsonTree("effect")!.GetKeys())
                 {

@@ -18,7 +18,7 @@ public sealed partial class HeroController
             ["lv"] = 1,
             ["exp"] = 0,
             ["star"] = heroCfg.GetInt("star", 1),
-            ["max_star"] = MostStars,
+            ["max_star"] = HeroGrowth.Stars,
             ["military_lv"] = 1,
             ["skills"] = FirstSkills(row),
             ["lock"] = "",

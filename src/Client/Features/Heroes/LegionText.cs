@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>Describes what a hero does for his army. What he can't reach yet is told with what it takes.</summary>
 public static class LegionText
 {
-    const int MostStars = 5, LastCompared = 4;
+    const int LastCompared = 4;
     const string Active = $"{Tints.Plain}{{0}}[-] {Tints.Better}{{1}}[-]", Indent = "    ";
 
     /// <summary>What he does now, and what else he could do at his best.</summary>
@@ -16,7 +16,7 @@ public static class LegionText
         {
             var (skill, first) = pair;
             var (quality, star) = (skill.GetInt("unlock_cfg.need_quality"), skill.GetInt("unlock_cfg.need_star"));
-            return quality < best || quality == best && star <= MostStars ? EffectsOf(skill, skill, Active)
+            return quality < best || quality == best && star <= HeroGrowth.Stars ? EffectsOf(skill, skill, Active)
                 : EffectsOf(skill, first, Active).Concat(EffectsOf(skill, skill, $"{Tints.Quiet}{{0}}{{1}}[-]{Need(quality, star)}"));
         }));
     }

@@ -3,14 +3,12 @@ namespace Crownmere;
 /// <remarks>Rewards and gifts.</remarks>
 public sealed partial class ZemItemController
 {
-    const int Claimed = 2;
-
     /// <summary>Takes the reward for a number of days on which the player logged in.</summary>
     public void GetLoginInsReward(int index, Action? cb) =>
         Ask("FeedAction.getAccuLoginReward", JsonTree.Create("index", index), info =>
         {
             UITaskReward.Show(GainsOf(info.GetSubJsonTreeList("syncItem")), null);
-            var changes = new JsonTree { [$"login_days_fn.{index}"] = Claimed };
+            var changes = new JsonTree { [$"login_days_fn.{index}"] = RewardState.Taken };
             foreach (var hero in info.GetSubJsonTreeList("h_list"))
                 changes[$"heroView.had.{hero.GetString("id")}"] = hero;
             Player.UpdatePropertySet(changes);

@@ -4,7 +4,6 @@ namespace Crownmere;
 public sealed partial class LoverController
 {
     const string Knight = "Knight";
-    const int Proposing = 1, Married = 2;
 
     public int MaxAutoTrain => Energy("train").GetInt("power_restore");
 
@@ -44,14 +43,21 @@ public sealed partial class LoverController
     /// <param name="gender">1 male, 2 female, 0 both.</param>
     public List<JsonTree> GetKnightChilds(int t, int gender) => [.. AllChildren.Where(child => child.GetInt("TitleStatus") == 1
         && (gender == 0 || child.GetInt("Gender") == gender)
-        && t switch { 0 => true, 1 => child.GetInt("Status") < Married, 2 => child.GetInt("Status") == Married, _ => false })];
+        && t switch
+        {
+            0 => true,
+            1 => child.GetInt("Status") < MarriageState.Married,
+            2 => child.GetInt("Status") == MarriageState.Married,
+            _ => false,
+        })];
 
     /// <param name="func">Whom to take; all without it.</param>
     public List<JsonTree> GetKnightChilds(Func<JsonTree, bool>? func, int t) =>
         [.. GetKnightChilds(t, 0).Where(child => func?.Invoke(child) ?? true)];
 
     /// <summary>Waits for an answer, and does nothing else meanwhile.</summary>
-    public static bool IsProposing(JsonTree knight) => knight.GetInt("Status") == Proposing && knight.GetInt64("proposeTime") > Now;
+    public static bool IsProposing(JsonTree knight) =>
+        knight.GetInt("Status") == MarriageState.Proposing && knight.GetInt64("proposeTime") > Now;
 
     /// <summary>Who may propose, or be proposed to.</summary>
     public List<JsonTree> GetNoMarriageChilds() => GetKnightChilds(static child => child.GetInt64("proposeTime") <= Now, 1);
@@ -62,7 +68,7 @@ public sealed partial class LoverController
 
     /// <summary>Whose wedding the player hasn't seen yet.</summary>
     public List<JsonTree> GetNeedWeddingChildren() =>
-        [.. AllChildren.Where(static child => child.GetInt("Status") == Married && child.GetInt("MarriageShow") == 1)];
+        [.. AllChildren.Where(static child => child.GetInt("Status") == MarriageState.Married && child.GetInt("MarriageShow") == 1)];
 
     /// <summary>How often a child may train now. One that is grown as far as it can doesn't.</summary>
     public int GetChildTrainTimes(string id) => GetChildInfo(id) is { } child

@@ -119,7 +119,7 @@ public sealed partial class UIReadSystemEmail : MailReader
             return;
         }
         ClosePost();
-        UIArenaNew.Show(MailKinds.Of(m_mail) == MailKind.AncientArenaPlace ? ArenaController.Ancient : ArenaController.Arena);
+        UIArenaNew.Show(MailKinds.Of(m_mail) == MailKind.AncientArenaPlace ? ArenaRules.Ancient : ArenaRules.Arena);
     }
 
     /// <summary>Leads the player to the shop on the web, once.</summary>

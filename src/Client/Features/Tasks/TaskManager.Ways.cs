@@ -86,7 +86,7 @@ public sealed partial class TaskManager
         if (CrossWar.IsJoinCrossWar())
             UIMgr.instance.ShowMessage("msg_crossbattle_6");
         else
-            UIArenaNew.Show(ArenaController.Arena);
+            UIArenaNew.Show(ArenaRules.Arena);
     }
 
     static bool AreThereAlliances() => Features.CheckFeatureIsUnlock("UNION");

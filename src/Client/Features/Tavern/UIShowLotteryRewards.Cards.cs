@@ -5,7 +5,7 @@ public sealed partial class UIShowLotteryRewards
 {
     /// <summary>So many cards have places of their own; more come in a list with rows of <see cref="Columns"/>.</summary>
     const int Few = 10;
-    const int Columns = 4, SoulStone = 2;
+    const int Columns = 4;
 
     /// <summary>From this kind of draw on there may be more cards than ten to turn, and a list to scroll.</summary>
     const int Many = 5;
@@ -107,7 +107,7 @@ public sealed partial class UIShowLotteryRewards
             box.SetItem(entry.GetString("id"), entry.GetInt("num"));
         card.GetWidget<Label>("Name").SetText(hero != "" ? HeroController.NameOf(hero)
             : ZemItemController.GetItemName(item));
-        card.GetElement("LightBorder").SetActive(hero != "" || item?.GetInt("type") == SoulStone);
+        card.GetElement("LightBorder").SetActive(hero != "" || item?.GetInt("type") == Soulstones.Type);
     }
 
     void Turn((GameObject Card, JsonTree Entry) turned)

@@ -5,7 +5,7 @@ namespace Crownmere;
 /// <summary>The player's VIP level: its points, its box of each day, and what each level brings.</summary>
 public sealed class VIPController : XActorBehaviour
 {
-    const int Owned = 0, NoLevel = 99;
+    const int NoLevel = 99;
 
     /// <summary>Effects that are numbers; all others are shares.</summary>
     static readonly HashSet<string> s_numbers =
@@ -96,7 +96,7 @@ public sealed class VIPController : XActorBehaviour
         Ask(action, JsonTree.Create("item_id", item, "num", count, "type", type, "bol", bol), info =>
         {
             update(info);
-            if (type == Owned)
+            if (type == VipRules.Owned)
                 Bag.RemoveItemData(item, info.GetInt("num", count));
             cb?.Invoke(info);
         });

@@ -7,8 +7,6 @@ public sealed class LinkActions(GameServer server) : ActionGroup(server)
     /// <summary>So long a player may think his farewell over.</summary>
     const int DaysToThink = 7;
 
-    const int ShortestNumber = 5;
-
     /// <summary>What is linked to the account.</summary>
     public JsonTree? MbAccountsBindingView(Player player, JsonTree request) => player.State.GetSubJsonTree("binding_data");
 
@@ -27,7 +25,7 @@ public sealed class LinkActions(GameServer server) : ActionGroup(server)
     public void phoneAccountsBinding(Player player, JsonTree request)
     {
         var (phone, password) = (request.Text("phone", 32), request.Text("pw"));
-        if (phone.Length < ShortestNumber || password == "" || Group<Accounts>().Of(player).Phone != "")
+        if (phone.Length < NameRules.ShortestNumber || password == "" || Group<Accounts>().Of(player).Phone != "")
             throw new Refusal(Refusal.BadRequest);
         if (password != request.Text("confirm_pw"))
             throw new Refusal("wold_Re_enter");

@@ -17,6 +17,9 @@ public sealed class Wanderers(GameServer server) : ActionGroup(server), ILife
     /// <summary>So many always stay, so that the others grow too.</summary>
     const int Core = 10;
 
+    /// <summary>So many lords of a kingdom join no alliance that has all others. Else nobody there would be its rival.</summary>
+    const int Rivals = 4;
+
     int ILife.Pause(Player player) => Server.Chance.Next(20 * Span.Minute, 40 * Span.Minute);
 
     void ILife.Act(Player player)
@@ -40,11 +43,16 @@ public sealed class Wanderers(GameServer server) : ActionGroup(server), ILife
 
     void ILife.CatchUp(Player player, long since) => ((ILife)this).Act(player);
 
-    /// <summary>Whether a lord would come to an alliance: he has none, or a weaker one in which he has no post and no player.</summary>
+    /// <summary>
+    /// Whether a lord would come to an alliance: he has none, or a weaker one in which he has no post and no player. The last ones of a
+    /// kingdom want to be invited.
+    /// </summary>
     internal bool Suits(Alliance alliance, Player lord) => MembershipActions.WhyNot(alliance, lord) is null
         && !alliance.Applicants.ContainsKey(lord.Id)
         && (Alliances.Of(lord) is not { } own || own != alliance && MayLeave(own, lord)
-            && Alliances.Power(own) < Alliances.Power(alliance));
+            && Alliances.Power(own) < Alliances.Power(alliance))
+        && (alliance.Notes.HaveOwnValue("invited." + lord.Id)
+            || Neighbours.In(alliance.State.GetInt("s_id")).Count(id => !alliance.Has(id)) > Rivals);
 
     bool MayLeave(Alliance own, Player lord) => own.PostOf(lord.Id) == Alliance.Newcomer && own.People.Count > Core
         && own.Members.GetInt64(lord.Id + ".join_time") + Trial <= Now && !Alliances.HasPlayers(own);

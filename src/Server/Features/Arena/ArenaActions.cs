@@ -16,7 +16,7 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
 
     public override void Prepare(Player player)
     {
-        foreach (var kind in (ReadOnlySpan<int>)[Arena, Ancient])
+        foreach (var kind in (ReadOnlySpan<int>)[ArenaRules.Arena, ArenaRules.Ancient])
         {
             player.Default(Name(kind) + "_attack_num", Attempts);
             player.Default(Name(kind) + "_reward_fn", 0);
@@ -28,10 +28,10 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
     /// <summary>He stands among the better ones, and his last place waits to be paid.</summary>
     public override void MakeVeteran(Player player)
     {
-        var book = Ladders.BookOf(player, Arena);
-        Ladders.Put(Arena, player.Id, VeteranPlace);
+        var book = Ladders.BookOf(player, ArenaRules.Arena);
+        Ladders.Put(ArenaRules.Arena, player.Id, VeteranPlace);
         book.Merge(JsonTree.Create("history_rank", VeteranPlace, "last_rank", VeteranPlace));
-        player.State.SetInt(Name(Arena) + "_reward_fn", ArenaPrizes.Waits);
+        player.State.SetInt(Name(ArenaRules.Arena) + "_reward_fn", RewardState.Ready);
     }
 
     /// <summary>
@@ -39,7 +39,7 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
     /// </summary>
     public override void Settle(Player player)
     {
-        foreach (var kind in (ReadOnlySpan<int>)[Arena, Ancient])
+        foreach (var kind in (ReadOnlySpan<int>)[ArenaRules.Arena, ArenaRules.Ancient])
         {
             if (player.Notes.GetSubJsonTree(Name(kind)) is not { } book)
                 continue;

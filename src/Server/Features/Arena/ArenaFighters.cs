@@ -9,7 +9,7 @@ public sealed class ArenaFighters(GameServer server) : ActionGroup(server)
     const string GuardMark = "N";
 
     /// <summary>Where each arena's defenders are saved.</summary>
-    internal static int FormationOf(int kind) => kind == Ancient ? 8 : 6;
+    internal static int FormationOf(int kind) => kind == ArenaRules.Ancient ? 8 : 6;
 
     /// <summary>Everybody who is there when an arena opens, the strongest first.</summary>
     internal IEnumerable<string> Firsts(int kind) => Neighbours.Competitors.Select(static lord => lord.Id)

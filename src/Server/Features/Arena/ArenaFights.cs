@@ -7,7 +7,6 @@ public sealed class ArenaFights(GameServer server) : ActionGroup(server)
 {
     internal const int Fight = 15;
 
-    const int Won = 1;
     const string Begun = "begun";
 
     ArenaLadders Ladders => Group<ArenaLadders>();
@@ -17,7 +16,7 @@ public sealed class ArenaFights(GameServer server) : ActionGroup(server)
     /// <summary>Whoever left while he fought has given up.</summary>
     public override void Greet(Player player, JsonTree info)
     {
-        foreach (var kind in (ReadOnlySpan<int>)[Arena, Ancient])
+        foreach (var kind in (ReadOnlySpan<int>)[ArenaRules.Arena, ArenaRules.Ancient])
             if (player.Notes.GetSubJsonTree(Name(kind)) is { } book)
                 GiveUp(player, kind, book);
     }
@@ -26,7 +25,7 @@ public sealed class ArenaFights(GameServer server) : ActionGroup(server)
     public void challenge(string arguments)
     {
         foreach (var player in Server.Players.TakePresent())
-            Defend(player, Arena, Ladders.BookOf(player, Arena));
+            Defend(player, ArenaRules.Arena, Ladders.BookOf(player, ArenaRules.Arena));
     }
 
     /// <summary>Lets a team attack the lord on a place that was offered. It costs an attempt.</summary>
@@ -79,11 +78,11 @@ public sealed class ArenaFights(GameServer server) : ActionGroup(server)
         // Whoever has lost may try the same lord again.
         if (isWon)
             Group<ArenaActions>().Offer(kind, book, rank);
-        return JsonTree.Create("win", isWon ? Won : 0, "log", log.Clone());
+        return JsonTree.Create("win", isWon ? ArenaRules.Won : 0, "log", log.Clone());
     }
 
     /// <summary>A fight of the player's own, to be seen again.</summary>
-    internal JsonTree? Replay(Player player, string key) => new[] { Arena, Ancient }
+    internal JsonTree? Replay(Player player, string key) => new[] { ArenaRules.Arena, ArenaRules.Ancient }
         .Select(kind => Group<ArenaReplays>().Find(player, Name(kind), key)).FirstOrDefault(static replay => replay is not null);
 
     /// <summary>A fight that was begun and has no end is lost.</summary>

@@ -8,18 +8,16 @@ public sealed class ArenaLadder : Record;
 /// </summary>
 public sealed class ArenaLadders(GameServer server) : ActionGroup(server)
 {
-    internal const int Arena = 1, Ancient = 2, LongestLog = 10, AttackPause = 8 * Span.Hour;
-
-    const int Won = 1, Lost = 2, Climbed = 2;
+    internal const int LongestLog = 10, AttackPause = 8 * Span.Hour;
 
     readonly Records<ArenaLadder> m_ladders = new(server, "arena");
 
     ArenaFighters Fighters => Group<ArenaFighters>();
 
     /// <summary>What the client calls the two arenas.</summary>
-    internal static string Name(int kind) => kind == Ancient ? "ancient_arena" : "arena";
+    internal static string Name(int kind) => kind == ArenaRules.Ancient ? "ancient_arena" : "arena";
 
-    internal static int KindOf(JsonTree request) => request.Number("ancient", Arena, Ancient);
+    internal static int KindOf(JsonTree request) => request.Number("ancient", ArenaRules.Arena, ArenaRules.Ancient);
 
     internal int OpenKindOf(JsonTree request)
     {
@@ -28,11 +26,11 @@ public sealed class ArenaLadders(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>That of the ancient realm opens with the realm.</summary>
-    internal bool IsOpen(int kind) => kind != Ancient || Calendar.RoundOf("ANCIENT_ARENA")?.Start <= Now;
+    internal bool IsOpen(int kind) => kind != ArenaRules.Ancient || Calendar.RoundOf("ANCIENT_ARENA")?.Start <= Now;
 
     /// <summary>Whether the day with this end had some hours of play.</summary>
     internal bool WasOpen(int kind, long end) =>
-        kind != Ancient || Calendar.RoundOf("ANCIENT_ARENA", end - Span.Day)?.Start < end;
+        kind != ArenaRules.Ancient || Calendar.RoundOf("ANCIENT_ARENA", end - Span.Day)?.Start < end;
 
     /// <summary>What the player has of an arena. He enters it on the last place.</summary>
     internal JsonTree BookOf(Player player, int kind)
@@ -47,7 +45,7 @@ public sealed class ArenaLadders(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>The best place that a player has had; 0 when he never was there.</summary>
-    internal static int BestPlace(Player player) => player.Notes.GetInt($"{Name(Arena)}.history_rank");
+    internal static int BestPlace(Player player) => player.Notes.GetInt($"{Name(ArenaRules.Arena)}.history_rank");
 
     /// <summary>The ids of all fighters, the best first.</summary>
     internal List<string> Places(int kind) => LadderOf(kind).State.GetStringList("places");
@@ -102,7 +100,8 @@ public sealed class ArenaLadders(GameServer server) : ActionGroup(server)
         if (climbs)
             (places[from], places[to]) = (defender, attacker);
         ladder.State.SetStringList("places", places);
-        var log = JsonTree.Create("time", Now, "win", isWon ? Won : Lost, "rank_change", climbs ? Climbed : 1,
+        var log = JsonTree.Create("time", Now, "win", isWon ? ArenaRules.Won : ArenaRules.Lost,
+            "rank_change", climbs ? ArenaRules.Climbed : 1,
             "offensive", Side(attacker), "defensive", Side(defender));
         var shared = log.Clone();
         shared["video_hide"] = 1;

@@ -6,20 +6,16 @@ namespace Crownmere.Server;
 [Answers("ArenaAction")]
 public sealed class ArenaPrizes(GameServer server) : ActionGroup(server)
 {
-    internal const int Waits = 1;
-
-    const int Taken = 2;
-
     ArenaLadders Ladders => Group<ArenaLadders>();
 
     public JsonTree? getRankReward(Player player, JsonTree request)
     {
         var kind = KindOf(request);
         var last = Ladders.BookOf(player, kind).GetInt("last_rank");
-        if (player.State.GetInt(Name(kind) + "_reward_fn") != Waits
+        if (player.State.GetInt(Name(kind) + "_reward_fn") != RewardState.Ready
             || PrizeFor(last) is not { } prize)
             throw new Refusal(Refusal.BadRequest);
-        player.State.SetInt(Name(kind) + "_reward_fn", Taken);
+        player.State.SetInt(Name(kind) + "_reward_fn", RewardState.Taken);
         return JsonTree.Create("syncItem", player.Receive(prize));
     }
 
@@ -27,7 +23,7 @@ public sealed class ArenaPrizes(GameServer server) : ActionGroup(server)
     internal void EndDays(Player player, int kind, JsonTree book)
     {
         var (prize, place, unpaid) = (Name(kind) + "_reward_fn", Ladders.RankOf(kind, player.Id), new JsonTree());
-        var (waits, last, isPlayed) = (player.State.GetInt(prize) == Waits, book.GetInt("last_rank"), false);
+        var (waits, last, isPlayed) = (player.State.GetInt(prize) == RewardState.Ready, book.GetInt("last_rank"), false);
         var end = Server.Agenda.NextTime(book.GetInt64("day_end"), Span.Day);
         for (; end <= Now; end += Span.Day)
             if (Ladders.WasOpen(kind, end))
@@ -43,9 +39,9 @@ public sealed class ArenaPrizes(GameServer server) : ActionGroup(server)
             waits = false;
         }
         if (!unpaid.IsEmpty())
-            Mail.Send(player, "arena", kind == Ancient ? MailKind.AncientArenaPlace : MailKind.ArenaPlace,
+            Mail.Send(player, "arena", kind == ArenaRules.Ancient ? MailKind.AncientArenaPlace : MailKind.ArenaPlace,
                 JsonTree.Create("reward", unpaid), $"{last}");
-        Tell(prize, waits ? Waits : Taken);
+        Tell(prize, waits ? RewardState.Ready : RewardState.Taken);
         if (!isPlayed)
             return;
         book["last_rank"] = last;

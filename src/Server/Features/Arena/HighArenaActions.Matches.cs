@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 public sealed partial class HighArenaActions
 {
     const string Begun = "begun", Decided = "decided", Arena = "titles", OwnFights = "log", NextAttack = "next_attack", Defences = "defences";
-    const int AttackPause = 8 * Span.Hour, LongestLog = 10, BestPlaces = 10, Won = 1, Lost = 2;
+    const int AttackPause = 8 * Span.Hour, LongestLog = 10, BestPlaces = 10;
 
     /// <summary>What a victory and a defeat are worth among equals, and what more counts for a stronger rival.</summary>
     const int Victory = 80, Defeat = -40, Edge = 40, PointsPerEdge = 20, Defended = 20;
@@ -19,7 +19,7 @@ public sealed partial class HighArenaActions
         GiveUp(player, book);
         var own = Group<ArenaReplays>().Mark(player, Arena, book.GetSubJsonTreeList(OwnFights));
         return JsonTree.Create("arenaLog", own, "top3_log", Latest(Climbs(player).Concat(own.Where(static log =>
-                log.GetInt("win") == Won && log.GetInt("rank_change") is >= 1 and <= BestPlaces))),
+                log.GetInt("win") == ArenaRules.Won && log.GetInt("rank_change") is >= 1 and <= BestPlaces))),
             "new10_log", Latest(OtherFights(player).Concat(own).Concat(book.GetSubJsonTreeList(Defences))));
     }
 
@@ -53,7 +53,7 @@ public sealed partial class HighArenaActions
         Group<ArenaReplays>().Keep(player, Arena, JsonTree.Create("pk_key", $"{Now}", "pk_type", Fight,
             "lord", JsonTree.Create("1", Face(player), "2", Face(foe)), "replay", result.GetSubJsonTree("replay")));
         Offer(player, book);
-        return JsonTree.Create("win", isWon ? Won : 0, "score", change, "money", coins,
+        return JsonTree.Create("win", isWon ? ArenaRules.Won : 0, "score", change, "money", coins,
             "syncItem", new List<JsonTree> { player.Change(Coin, coins) });
     }
 
@@ -160,8 +160,8 @@ public sealed partial class HighArenaActions
         var hired = Group<HeroActions>().All.Except(own.Select(static hero => hero.GetString("id")))
             .Select(id => Group<HeroActions>().Make(id, best.GetInt("quality"), best.GetInt("lv")));
         var teams = new List<List<JsonTree>> { new(), new(), new() };
-        foreach (var (i, hero) in own.Concat(hired).Take(SavedTeams.Teams * size).Index())
-            teams[i % SavedTeams.Teams].Add(ArenaFighters.At(hero, i / SavedTeams.Teams));
+        foreach (var (i, hero) in own.Concat(hired).Take(ArenaRules.Teams * size).Index())
+            teams[i % ArenaRules.Teams].Add(ArenaFighters.At(hero, i / ArenaRules.Teams));
         return teams;
     }
 
@@ -181,14 +181,14 @@ public sealed partial class HighArenaActions
             return;
         var held = TeamsOf(player).Zip(TeamsOf(foe), static (own, his) => ArenaFighters.Strength(own) >= ArenaFighters.Strength(his))
             .Count(static isHeld => isHeld);
-        var isHeld = held * 2 > SavedTeams.Teams;
+        var isHeld = held * 2 > ArenaRules.Teams;
         player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { Earn(player, book) }));
         book[Score] = Math.Max(0, book.GetInt(Score) + (isHeld ? Defended : -Defended));
         ArenaFights.Remember(book, Log(Now, foe, player, !isHeld, isHeld ? -Defended : Defended), isHidden: true, Defences);
     }
 
     static JsonTree Log(long time, Player attacker, Player defender, bool isWon, int change) => JsonTree.Create(
-        "time", time, "win", isWon ? Won : Lost, "score_change", change, "video_hide", 0,
+        "time", time, "win", isWon ? ArenaRules.Won : ArenaRules.Lost, "score_change", change, "video_hide", 0,
         "offensive", JsonTree.Create("uid", attacker.Key, "name", attacker.Name),
         "defensive", JsonTree.Create("uid", defender.Key, "name", defender.Name));
 

@@ -14,7 +14,7 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
     const int Offered = 5, Near = 10, Rest = 10 * Span.Minute, BestScore = 5500, VeteranScore = 2460, LongestPage = 200;
 
     /// <summary>How far a season is, and what there is of its prize, as the client knows them.</summary>
-    const int Playing = 1, Over = 2, Waits = 1, Claimed = 2;
+    const int Playing = 1, Over = 2;
 
     JsonTree Titles => Server.Tables["h_arena_level"];
 
@@ -79,7 +79,7 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
     public JsonTree? getRankReward(Player player, JsonTree request)
     {
         var book = Open(player);
-        if (PrizeState(player, book) != Waits)
+        if (PrizeState(player, book) != RewardState.Ready)
             throw new Refusal(Refusal.BadRequest);
         book[Taken] = 1;
         return JsonTree.Create("syncItem", player.Receive(TitlePrize(book)));
@@ -144,7 +144,8 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
     (int Attempts, int Prize) Standing(Player player) =>
         BookOf(player) is { } book ? (Attempts(book), PrizeState(player, book)) : (0, 0);
 
-    int PrizeState(Player player, JsonTree book) => Now < RoundOf(player)!.End ? 0 : book.GetInt(Taken) == 0 ? Waits : Claimed;
+    int PrizeState(Player player, JsonTree book) =>
+        Now < RoundOf(player)!.End ? 0 : book.GetInt(Taken) == 0 ? RewardState.Ready : RewardState.Taken;
 
     JsonTree TitlePrize(JsonTree book)
     {

@@ -3,10 +3,7 @@ namespace Crownmere.Server;
 /// <summary>The teams that players save for the advanced arena: three that defend together, and some to choose from later.</summary>
 public sealed class SavedTeams(GameServer server) : ActionGroup(server)
 {
-    internal const int Teams = 3, TeamSize = 5;
-
-    /// <summary>The three are saved under one number and asked for under another.</summary>
-    const int DefenceForm = 600, Defence = 9;
+    internal const int TeamSize = 5;
 
     const int Most = 5, LastPlace = 8;
     const string Kept = "teams_kept", Order = "order";
@@ -17,8 +14,8 @@ public sealed class SavedTeams(GameServer server) : ActionGroup(server)
         var team = new JsonTree();
         foreach (var (i, hero) in HeroActions.Owned(player).OrderByDescending(static hero => hero.GetInt64("sword")).Take(TeamSize).Index())
             team[hero.GetString("id")] = i;
-        foreach (var number in (ReadOnlySpan<int>)[FormationActions.HangUpTeam, ArenaFighters.FormationOf(ArenaLadders.Arena),
-            ArenaFighters.FormationOf(ArenaLadders.Ancient)])
+        foreach (var number in (ReadOnlySpan<int>)[FormationActions.HangUpTeam, ArenaFighters.FormationOf(ArenaRules.Arena),
+            ArenaFighters.FormationOf(ArenaRules.Ancient)])
             player.State.SetSubJsonTree($"formation.{number}.{Order}", team.Clone());
     }
 
@@ -26,7 +23,7 @@ public sealed class SavedTeams(GameServer server) : ActionGroup(server)
     internal JsonTree? View(Player player, JsonTree request) => !request.ContainsKey("ancient") ? null : request.Number("type") switch
     {
         0 => JsonTree.Create("formation", KeptBy(player)),
-        Defence => Reply(Defence, Defenders(player)),
+        ArenaRules.Defence => Reply(ArenaRules.Defence, Defenders(player)),
         _ => null,
     };
 
@@ -34,12 +31,12 @@ public sealed class SavedTeams(GameServer server) : ActionGroup(server)
     internal JsonTree? Save(Player player, JsonTree request)
     {
         var (form, sent) = (request.Number("form"), request.Tree("form_json"));
-        if (!request.ContainsKey("ancient") || form != DefenceForm && form is < 1 or > Most)
+        if (!request.ContainsKey("ancient") || form != ArenaRules.DefenceForm && form is < 1 or > Most)
             return null;
-        if (form == DefenceForm)
+        if (form == ArenaRules.DefenceForm)
         {
-            player.State.SetSubJsonTree($"formation.{Defence}.{Order}", ReadAll(player, sent));
-            return Reply(DefenceForm, Defenders(player));
+            player.State.SetSubJsonTree($"formation.{ArenaRules.Defence}.{Order}", ReadAll(player, sent));
+            return Reply(ArenaRules.DefenceForm, Defenders(player));
         }
         var teams = player.Notes.GetSubJsonTreeList(Kept).ToList();
         if (form > teams.Count + 1)
@@ -56,7 +53,7 @@ public sealed class SavedTeams(GameServer server) : ActionGroup(server)
     internal static JsonTree ReadAll(Player player, JsonTree sent)
     {
         var (teams, taken) = (new JsonTree(), new HashSet<string>());
-        for (var i = 1; i <= Teams; i++)
+        for (var i = 1; i <= ArenaRules.Teams; i++)
             teams[$"{i}"] = Read(player, sent.Tree($"{i}"), taken);
         return taken.Count == 0 ? throw new Refusal(Refusal.BadRequest) : teams;
     }
@@ -64,12 +61,12 @@ public sealed class SavedTeams(GameServer server) : ActionGroup(server)
     /// <summary>Who defends a player: the teams that he has saved, or else his best heroes, dealt out among three.</summary>
     internal static JsonTree Defenders(Player player)
     {
-        if (player.State.GetSubJsonTree($"formation.{Defence}.{Order}") is { } saved)
+        if (player.State.GetSubJsonTree($"formation.{ArenaRules.Defence}.{Order}") is { } saved)
             return saved;
         var teams = JsonTree.Create("1", new JsonTree(), "2", new JsonTree(), "3", new JsonTree());
-        var best = HeroActions.Owned(player).OrderByDescending(static hero => hero.GetInt64("sword")).Take(Teams * TeamSize);
+        var best = HeroActions.Owned(player).OrderByDescending(static hero => hero.GetInt64("sword")).Take(ArenaRules.Teams * TeamSize);
         foreach (var (i, hero) in best.Index())
-            teams.GetSubJsonTree($"{i % Teams + 1}")![hero.GetString("id")] = i / Teams;
+            teams.GetSubJsonTree($"{i % ArenaRules.Teams + 1}")![hero.GetString("id")] = i / ArenaRules.Teams;
         return teams;
     }
 

@@ -7,8 +7,8 @@ namespace Crownmere.Server;
 [Answers("AttackAction")]
 public sealed class CampaignActions(GameServer server) : ActionGroup(server)
 {
-    const int MostHeroes = 5, LastPlace = 8, Won = 1, Taken = 2;
-    const int VeteranLevelsLeft = 5, MostStars = 3;
+    const int MostHeroes = 5, LastPlace = 8, Won = 1;
+    const int VeteranLevelsLeft = 5;
 
     /// <summary>The share of the monsters' level that heroes need for a second star.</summary>
     const float Fair = 0.6f;
@@ -25,7 +25,7 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
         var levels = Server.Tables["barrier"].GetKeys();
         NoteWin(player, levels[^VeteranLevelsLeft], 1);
         foreach (var level in levels.SkipLast(VeteranLevelsLeft - 1))
-            player.State.SetInt($"{Progress}.star.{level}", MostStars);
+            player.State.SetInt($"{Progress}.star.{level}", CampaignRules.MostStars);
         player.State.SetString(Progress + ".chapter", Server.Tables["barrier"].GetString(levels[^1] + ".chapter"));
     }
 
@@ -133,10 +133,10 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
     {
         var id = request.Id("index");
         var taken = $"{Progress}.boss_reward.{id}";
-        if (!IsWon(player, id) || player.State.GetInt(taken) == Taken
+        if (!IsWon(player, id) || player.State.GetInt(taken) == RewardState.Taken
             || Server.Tables["barrier_reward"].GetSubJsonTree(id + ".boss_reward") is not { } reward)
             throw new Refusal(Refusal.BadRequest);
-        player.State.SetInt(taken, Taken);
+        player.State.SetInt(taken, RewardState.Taken);
         player.Receive(reward);
         return JsonTree.Create("reward_list", reward);
     }
@@ -183,7 +183,7 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
         var team = player.State.GetSubJsonTree($"formation.{FormationActions.HangUpTeam}.order")!.GetKeys();
         var wanted = Row(level)!.GetInt("level");
         var reached = team.Average(hero => player.State.GetInt($"{HeroActions.Roster}.{hero}.lv"));
-        return reached + Grace >= wanted ? MostStars : reached >= wanted * Fair ? 2 : 1;
+        return reached + Grace >= wanted ? CampaignRules.MostStars : reached >= wanted * Fair ? 2 : 1;
     }
 
     static bool IsElite(string level) => level.StartsWith("BRE");

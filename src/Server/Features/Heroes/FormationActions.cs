@@ -8,9 +8,6 @@ public sealed class FormationActions(GameServer server) : ActionGroup(server)
 
     const int Defence = 2, WallTeam = 7, LastTeam = 99;
 
-    /// <summary>The defenders of the arena and of that in the ancient realm, when they are saved.</summary>
-    const int ArenaForm = 200, AncientForm = 500;
-
     public override void Prepare(Player player)
     {
         player.Default($"formation.{HangUpTeam}.order", new JsonTree());
@@ -43,8 +40,8 @@ public sealed class FormationActions(GameServer server) : ActionGroup(server)
         var (places, order) = (request.Tree("form_json"), new JsonTree());
         var team = request.Number("form") switch
         {
-            ArenaForm => ArenaFighters.FormationOf(ArenaLadders.Arena),
-            AncientForm => ArenaFighters.FormationOf(ArenaLadders.Ancient),
+            ArenaRules.ArenaForm => ArenaFighters.FormationOf(ArenaRules.Arena),
+            ArenaRules.AncientForm => ArenaFighters.FormationOf(ArenaRules.Ancient),
             _ => request.Number("type", 1, LastTeam),
         };
         foreach (var place in places.GetKeys())

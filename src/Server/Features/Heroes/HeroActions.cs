@@ -10,7 +10,6 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
     internal const string KeptPower = "kept_power";
 
     const string Marked = "heroView.tag_hero", OldStone = "SOUL_", Own = "old_lv";
-    const int LegionSkills = 5;
 
     public override void Prepare(Player player)
     {
@@ -83,8 +82,9 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
             var row = Row(hero.GetString("id"));
             var quality = hero.GetInt("quality");
             var star = hero.GetInt("star");
-            for (var i = 1; i <= LegionSkills; i++)
-                AddEffects(buffs, skills.GetSubJsonTree(row.GetString($"sk{LegionSkills * (star >= i ? quality : quality - 1) + i}")), 1);
+            for (var i = 1; i <= HeroGrowth.LegionSkills; i++)
+                AddEffects(buffs, skills.GetSubJsonTree(
+                    row.GetString($"sk{HeroGrowth.LegionSkills * (star >= i ? quality : quality - 1) + i}")), 1);
             var awake = Awakening(hero, hero.GetInt("awake_lv"))?.GetSubJsonTree("buff") ?? [];
             foreach (var buff in awake.GetKeys())
                 AddEffects(buffs, Server.Tables["hero_gift_ur_buff"].GetSubJsonTree(buff), awake.GetDouble(buff));

@@ -7,7 +7,6 @@ public abstract class PlacedTalents(GameServer server) : ActionGroup(server)
 {
     protected const string Data = "talent_data", Tries = "talent_refresh";
     const string AllTries = "total_refresh_num";
-    const int Once = 1, Many = 10;
 
     /// <summary>Where the tries of all of them are counted, and where they are kept.</summary>
     protected abstract string View { get; }
@@ -86,7 +85,8 @@ public abstract class PlacedTalents(GameServer server) : ActionGroup(server)
     protected JsonTree Study(Player player, JsonTree request)
     {
         var (id, owner, place, row, times) = Ready(player, request);
-        var studies = Math.Min(request.Number("type", 1, 2) == Once ? Once : Many, times - place.GetInt("times"));
+        var studies = Math.Min(request.Number("type", 1, 2) == HeroGrowth.Once ? HeroGrowth.Once : HeroGrowth.Many,
+            times - place.GetInt("times"));
         if (studies < 1)
             throw new Refusal("heroTaComOver");
         var (stone, price) = (StoneOf(id), studies * row.GetInt64("stone_cost"));

@@ -10,9 +10,6 @@ public sealed class ChildActions(GameServer server) : ActionGroup(server)
 
     const int LongestName = 12;
 
-    /// <summary>Which children a training for all means: those who grow, the unmarried knights or the married ones.</summary>
-    internal const int Growing = 1, Single = 2, Married = 3;
-
     internal ChildSkills Skills => new(Server.Tables["child_skill_effect"]);
 
     int SpouseLimit => Rules.GetInt("spouse_limit");
@@ -66,7 +63,7 @@ public sealed class ChildActions(GameServer server) : ActionGroup(server)
     /// <summary>Lets all of a kind train once who can.</summary>
     public JsonTree? TrainAll(Player player, JsonTree request)
     {
-        var kind = request.Number("type", Growing, Married);
+        var kind = request.Number("type", ChildKind.Growing, ChildKind.Married);
         var children = All(player).Where(child => KindOf(child) == kind && CanTrain(child)).ToList();
         return children.Count > 0 ? Tell(new(), [.. children.Select(Teach)]) : throw new Refusal("child_tired");
     }
@@ -122,7 +119,7 @@ public sealed class ChildActions(GameServer server) : ActionGroup(server)
     internal JsonTree Stage(JsonTree child) => Server.Tables.Row("child", child.GetString("OffspringType"));
 
     internal static int KindOf(JsonTree child) =>
-        child.GetInt("TitleStatus") == 0 ? Growing : child.GetInt("Status") < 2 ? Single : Married;
+        child.GetInt("TitleStatus") == 0 ? ChildKind.Growing : child.GetInt("Status") < 2 ? ChildKind.Single : ChildKind.Married;
 
     /// <summary>Knights, and the partners of some of them. The strength of the lords whom the server plays stands in their table.</summary>
     IEnumerable<JsonTree> Helpers(Player player)

@@ -48,7 +48,7 @@ public sealed class ChildBirths(GameServer server) : ActionGroup(server)
     /// <summary>A lover may have conceived. Gives the child's record, if there is one.</summary>
     internal JsonTree? Bear(Player player, string mother)
     {
-        var young = ChildActions.All(player).Count(static child => ChildActions.KindOf(child) == ChildActions.Growing);
+        var young = ChildActions.All(player).Count(static child => ChildActions.KindOf(child) == ChildKind.Growing);
         if (CityOf(player).Level(City.Castle) < Rules.GetInt("unlock_child")
             || young >= player.State.GetInt(ChildActions.Beds)
             || player.Notes.GetInt(Born) > 0 && Server.Chance.Next(EveningsToChild) > 0)

@@ -70,7 +70,7 @@ public sealed class Couples(GameServer server) : ActionGroup(server)
             // Only now are the diamonds spent.
             if (MarriageActions.Release(one)?.GetInt64("D") is > 0 and var diamonds)
                 (partner == theirs ? lord : other).SpendLent(diamonds);
-            one["Status"] = MarriageActions.Married;
+            one["Status"] = MarriageState.Married;
             one["MarriageShow"] = 1;
             one["blessingVal"] = 0;
             var couple = Describe(parent, partner);

@@ -9,7 +9,7 @@ public sealed class LoverTalentActions(GameServer server) : PlacedTalents(server
 {
     const string Place = "line_id", Change = "add_values", Strength = "talent_sword", Allowed = "forbid";
     const string Silk = "girl_debris", Gold = "girl_use";
-    const int Talents = 5, Closed = 999999, Automatic = 2;
+    const int Talents = 5, Automatic = 2;
 
     /// <summary>The power of a talent whose value is 1.</summary>
     const double PowerOfValue = 20_000;
@@ -147,7 +147,8 @@ public sealed class LoverTalentActions(GameServer server) : PlacedTalents(server
         player.Tell($"{LoverActions.List}.{id}", JsonTree.Create(Strength, owner[Strength], "girl_sword", owner["girl_sword"]));
     }
 
-    bool IsOpen(Player player, string id) => Server.Tables["girls"].GetInt(id + ".intimacy_lock", Closed) is < Closed and var needed
+    bool IsOpen(Player player, string id) =>
+        Server.Tables["girls"].GetInt(id + ".intimacy_lock", LoverStudies.Closed) is < LoverStudies.Closed and var needed
         && LoverActions.Lover(player, id).GetInt(LoverActions.Intimacy) >= needed;
 
     JsonTree Studying(Player player, string id) =>

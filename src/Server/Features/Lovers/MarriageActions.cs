@@ -4,8 +4,6 @@ namespace Crownmere.Server;
 [Answers("OffspringAction")]
 public sealed class MarriageActions(GameServer server) : ActionGroup(server)
 {
-    internal const int Free = 0, Proposing = 1, Married = 2;
-
     internal const string Gone = "marriage_too_late";
 
     const int AlliesOnly = 1;
@@ -25,7 +23,7 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
     public override void Settle(Player player)
     {
         foreach (var child in ChildActions.All(player))
-            if (child.GetInt("Status") == Proposing && !IsProposing(child))
+            if (child.GetInt("Status") == MarriageState.Proposing && !IsProposing(child))
                 Group<Couples>().Inform(player, child, "child_unanswered", player, child, Release(child));
     }
 
@@ -51,7 +49,7 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
         BlackListActions.CheckHears(lord, player);
         // The lords whom the server plays would only think about it and say no, and a friend could do nothing else.
         if (Neighbours.Has(lord.Id) ? Group<Matches>().BestFor(player, child, lord) is null
-            : !ChildActions.All(lord).Any(one => one.GetInt("TitleStatus") == 1 && one.GetInt("Status") != Married
+            : !ChildActions.All(lord).Any(one => one.GetInt("TitleStatus") == 1 && one.GetInt("Status") != MarriageState.Married
                 && Matches.CanMarry(child, one)))
             throw new Refusal("marriage_nobody_there");
         PayUntilWed(player, child, request.Id("itemType"));
@@ -134,7 +132,7 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
     /// <param name="asked">The id of one lord, or "" for everybody.</param>
     internal void Ask(Player lord, JsonTree child, string asked, int kind)
     {
-        child["Status"] = Proposing;
+        child["Status"] = MarriageState.Proposing;
         child["proposeTime"] = Now + Span.Day;
         child[Asked] = asked;
         child[OnlyAllies] = kind;
@@ -151,10 +149,11 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
     internal IEnumerable<(Player Lord, JsonTree Child)> OffersTo(Player player) => Server.Players.All.SelectMany(lord =>
         ChildActions.All(lord).Where(child => IsProposing(child) && child.GetString(Asked) == player.Id).Select(child => (lord, child)));
 
-    internal bool IsProposing(JsonTree child) => child.GetInt("Status") == Proposing && child.GetInt64("proposeTime") > Now;
+    internal bool IsProposing(JsonTree child) => child.GetInt("Status") == MarriageState.Proposing && child.GetInt64("proposeTime") > Now;
 
     /// <summary>A knight who isn't bound.</summary>
-    internal bool IsFree(JsonTree child) => child.GetInt("TitleStatus") == 1 && child.GetInt("Status") != Married && !IsProposing(child);
+    internal bool IsFree(JsonTree child) =>
+        child.GetInt("TitleStatus") == 1 && child.GetInt("Status") != MarriageState.Married && !IsProposing(child);
 
     /// <summary>A player wants to hear nothing more from a lord: he hasn't to answer his offers either.</summary>
     internal void RefuseAll(Player player, Player from)
@@ -175,7 +174,7 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
     internal static JsonTree? Release(JsonTree child)
     {
         var paid = child.GetInt(Price) > 0 ? JsonTree.Create(child.GetString(Currency), child.GetInt(Price)) : null;
-        (child["Status"], child["proposeTime"], child[Asked], child[OnlyAllies], child[Price]) = (Free, 0L, "", 0, 0);
+        (child["Status"], child["proposeTime"], child[Asked], child[OnlyAllies], child[Price]) = (MarriageState.Free, 0L, "", 0, 0);
         return paid;
     }
 
@@ -215,7 +214,7 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
         if (lord == player || child.GetInt("TitleStatus") != 1)
             return false;
         if (!IsProposing(child))
-            return child.GetInt("Status") != Married && Neighbours.Has(lord.Id);
+            return child.GetInt("Status") != MarriageState.Married && Neighbours.Has(lord.Id);
         var asked = child.GetString(Asked);
         return (asked == "" || asked == player.Id)
             && (child.GetInt(OnlyAllies) == 0 || Alliances.AreAllies(player, lord));

@@ -58,7 +58,7 @@ public sealed class Matches(GameServer server) : ActionGroup(server)
         .Where(other => Neighbours.Has(other.Id) && other.Id != lord.Id && (only is null || other.Id == only.Id)
             && (!Proposals.IsProposing(child) || Proposals.IsFor(other, lord, child)))
         .SelectMany(other => ChildActions.All(other)
-            .Where(one => one.GetInt("Status") == MarriageActions.Free && CanMarry(child, one) && DoesPlease(lord, child, one))
+            .Where(one => one.GetInt("Status") == MarriageState.Free && CanMarry(child, one) && DoesPlease(lord, child, one))
             .Select(one => ((Player Lord, JsonTree Child)?)(other, one)))
         .OrderByDescending(static pair => pair!.Value.Child.GetInt("Level")).FirstOrDefault();
 

@@ -86,7 +86,7 @@ public sealed class RankingActions(GameServer server) : ActionGroup(server)
             return Placed(Group<RealmSeasons>().Points, "num");
         if (type is Arena or AncientArena)
         {
-            var rows = Group<ArenaLadders>().Rank(type == Arena ? ArenaLadders.Arena : ArenaLadders.Ancient);
+            var rows = Group<ArenaLadders>().Rank(type == Arena ? ArenaRules.Arena : ArenaRules.Ancient);
             rows.ForEach(static row => row["uid"] = PlayerKey.Mask(row.GetString("uidk")));
             return rows;
         }

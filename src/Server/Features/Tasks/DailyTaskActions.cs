@@ -5,7 +5,6 @@ namespace Crownmere.Server;
 public sealed class DailyTaskActions(GameServer server) : ActionGroup(server), IKeepsRewards
 {
     const string View = "TaskView", End = "end_time", Everything = "9999";
-    const int Taken = 2;
 
     string IKeepsRewards.Letter => "daily_left";
 
@@ -93,10 +92,10 @@ public sealed class DailyTaskActions(GameServer server) : ActionGroup(server), I
         var tasks = Server.Tables["task_daily"];
         var finished = tasks.GetKeys().FindAll(id => (index == Everything || index == id)
             && view.GetInt64("index_arr." + id) >= tasks.GetInt64(id + ".num")
-            && view.GetInt("single_task." + id) != Taken);
+            && view.GetInt("single_task." + id) != RewardState.Taken);
         foreach (var id in finished)
         {
-            view.SetInt("single_task." + id, Taken);
+            view.SetInt("single_task." + id, RewardState.Taken);
             view.AddInt("score", tasks.GetInt(id + ".score"));
             reward.AddNumberic(tasks.GetTree(id + ".reward"));
         }
@@ -104,12 +103,12 @@ public sealed class DailyTaskActions(GameServer server) : ActionGroup(server), I
     }
 
     static bool IsFull(JsonTree view, string id, JsonTree box) =>
-        view.GetInt("score") >= box.GetInt("score") && view.GetInt("box." + id) != Taken;
+        view.GetInt("score") >= box.GetInt("score") && view.GetInt("box." + id) != RewardState.Taken;
 
     /// <summary>Empties a box of the list's day.</summary>
     JsonTree Open(JsonTree view, string id, JsonTree box)
     {
-        view.SetInt("box." + id, Taken);
+        view.SetInt("box." + id, RewardState.Taken);
         var reward = box.GetSubJsonTree("reward")!.Clone();
         var day = (view.GetInt64(End) - 1 - Server.Clock.DayOf(Server.Realm.Born)) / Span.Day + 1;
         foreach (var item in reward.GetKeys())

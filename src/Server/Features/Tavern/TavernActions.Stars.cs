@@ -32,7 +32,7 @@ public sealed partial class TavernActions : IKeepsRewards
     {
         var (call, stone) = (TakeCall(player), request.Id("hero_id"));
         if (MythicPool?.Values.Cast<JsonTree>().Any(prize => prize.GetString("item") == stone) != true
-            || Server.Tables["item"].GetInt(stone + ".type") != SoulStone || call.GetInt64("user_hero_time") > Now)
+            || Server.Tables["item"].GetInt(stone + ".type") != Soulstones.Type || call.GetInt64("user_hero_time") > Now)
             throw new Refusal(Refusal.BadRequest);
         call["user_hero"] = stone;
         call["user_hero_time"] = Now + Rules.GetInt64("mythic_choice_cd");

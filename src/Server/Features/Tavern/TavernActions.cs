@@ -14,7 +14,6 @@ public sealed partial class TavernActions(GameServer server) : ActionGroup(serve
     const int Titan = 4;
 
     const string Seals = "3", Letter = "SHIP";
-    const int SoulStone = 2;
     const int VeteranLetters = 500, VeteranStars = 120;
 
     public override void MakeVeteran(Player player)
@@ -62,7 +61,7 @@ public sealed partial class TavernActions(GameServer server) : ActionGroup(serve
             var friends = book.HaveOwnValue("luck") ? [] : Friends(player);
             var (item, count) = Draw(friends.Count > 0 ? friends : prizes, book, pool, row.GetInt("sure"));
             reward[$"{i}"] = HandOver(player, item, count);
-            if (Server.Tables["item"].GetInt(item + ".type") == SoulStone)
+            if (Server.Tables["item"].GetInt(item + ".type") == Soulstones.Type)
                 stones[item] = player.Count(item);
         }
         Report(player, Deed.Draw, count: draws);

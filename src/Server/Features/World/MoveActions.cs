@@ -71,6 +71,9 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
         var (isNovice, lords) = (item == Novice, Group<Accounts>().Lords(player));
         if (Realms.IsRealm(k) || Realms.IsRealm(Castles.Place(player).K) || k == Castles.Place(player).K)
             throw new Refusal(Refusal.BadRequest);
+        // Nobody lives there, nor in one that has become part of another.
+        if (!Kingdoms.IsOpen(k) || !Realms.Homes.Contains(k))
+            throw new Refusal(MoveRules.Closed);
         if (Alliances.Of(player) is not null)
             throw new Refusal(HasAllies);
         if (Newcomers(k) >= Rules.GetInt("immigrant_kingdom_max"))

@@ -12,7 +12,7 @@ public sealed class Overview(GameServer server) : ActionGroup(server)
     /// <summary>Where armies have fought lately, among the notes of a kingdom, and for how many seconds mini maps show it.</summary>
     const string Battles = "battles";
 
-    const int BattleShows = 10 * Span.Minute, Smoke = 1, Fire = 2;
+    const int BattleShows = 10 * Span.Minute;
 
     /// <summary>What the mini map shows of a kingdom, without one of the player's own.</summary>
     public JsonTree? getMapViewPos(Player player, JsonTree request)
@@ -47,7 +47,7 @@ public sealed class Overview(GameServer server) : ActionGroup(server)
         var ((k, x, y), kingdom) = (place, Kingdoms.Take(place.K));
         var battles = BattlesIn(kingdom);
         var end = Now + BattleShows;
-        var sign = isWar ? Fire : Smoke;
+        var sign = isWar ? BattleSign.Fire : BattleSign.Smoke;
         battles[$"{k}_{x}_{y}"] = JsonTree.Create("et", end, "tp", sign);
         kingdom.Notes[Battles] = battles;
         foreach (var player in Kingdoms.Watching(view => view.K == k))

@@ -44,12 +44,12 @@ public sealed class ArenaDayTests() : GameTest(asVeteran: true)
     public void The_ancient_arena_opens_with_its_realm()
     {
         GoHome();
-        UIArenaNew.Show(ArenaController.Ancient);
+        UIArenaNew.Show(ArenaRules.Ancient);
         Settle();
         Assert.True(Reads(Localization.Get("arena_tips16")));
         Tap("OK");
         Server.Console.Run("events ANCIENT_ARENA start");
-        UIArenaNew.Show(ArenaController.Ancient);
+        UIArenaNew.Show(ArenaRules.Ancient);
         Settle();
         Tap("btn_refresh");
         Assert.Equal(("5", 5), (Text("label_fight_times"), Screens.GetUI("ArenaNewUI")!.GetWidget<XList>("xlist_opponent").count));

@@ -166,7 +166,7 @@ public sealed class TitleSeasonTests() : GameTest(asVeteran: true)
         Assert.Equal(first, FirstOf("3"));
         AssertInStep();
 
-        string FirstOf(string team) => Do(static show => AdvancedArenaController.ViewFormation(show, AdvancedArenaController.Defence))!
+        string FirstOf(string team) => Do(static show => AdvancedArenaController.ViewFormation(show, ArenaRules.Defence))!
             .GetSubJsonTree(team)!.GetKeys()[0];
 
         static GameObject Row(string name) => UIMgr.instance.GetUI("AdvancedArenaDefineTeamUI").GetElement("TeamList/" + name);

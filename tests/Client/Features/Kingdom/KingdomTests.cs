@@ -149,9 +149,12 @@ public sealed class KingdomTests : GameTest
     {
         Give("TRANSFER_IMMIGRANT", 3);
         var (home, arrived) = (Player.GetInt("lord.k"), false);
-        // Nobody moves into the sea.
-        Game.WorldMap.ReqImmigration(Far, 0, 0, "TRANSFER_IMMIGRANT", _ => arrived = true);
-        Settle();
+        // Nobody moves into the sea, nor to a kingdom in which nobody lives any more.
+        foreach (var (k, x, y) in new[] { (Far, 0, 0), (1, 90, 176), (6, 90, 176) })
+        {
+            Game.WorldMap.ReqImmigration(k, x, y, "TRANSFER_IMMIGRANT", _ => arrived = true);
+            Settle();
+        }
         Server.Console.Run("move 90 180");
         Settle();
         Assert.Equal((home, false, 3), (CrossWarController.GetPreKid(), arrived, Game.Bag.GetItemCount("TRANSFER_IMMIGRANT")));

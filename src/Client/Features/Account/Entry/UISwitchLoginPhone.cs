@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>Logs in with a phone number and its password.</summary>
 public sealed class UISwitchLoginPhone : XUI
 {
-    const int ShortestNumber = 5;
-
     public UISwitchLoginPhone() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <summary>The player is in the game and may stay as he is; else this device didn't get in with his phone.</summary>
@@ -36,7 +34,7 @@ public sealed class UISwitchLoginPhone : XUI
 
     void LogIn(string number, string password)
     {
-        var fault = number.Length < ShortestNumber ? "Maincity_424" : MayClose && number == Account.BoundPhone ? "msg_no_switch"
+        var fault = number.Length < NameRules.ShortestNumber ? "Maincity_424" : MayClose && number == Account.BoundPhone ? "msg_no_switch"
             : password == "" ? "Maincity_426" : "";
         if (fault != "")
             UIMgr.instance.ShowMessage(fault);

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>Lets the player choose which of his teams meets which of his opponent's, by carrying them up and down.</summary>
 public sealed class UIChangeTeamOrder : XUI
 {
-    const int Teams = 3;
-
     UIEventCallback? cb;
 
     public UIChangeTeamOrder() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -19,7 +17,7 @@ public sealed class UIChangeTeamOrder : XUI
         xButton("BtnSave").SetListener(_ =>
         {
             var order = new JsonTree();
-            for (var i = 0; i < Teams; i++)
+            for (var i = 0; i < ArenaRules.Teams; i++)
                 order[$"{Row("My", i).teamIndex}"] = Row("My", i).teamData;
             cb?.Invoke(order);
             CloseUI();
@@ -39,7 +37,7 @@ public sealed class UIChangeTeamOrder : XUI
         xLabel("OpName").SetText(Markup.Escape(RankEntry.NameOf(rival)));
         xWidget<XLordHeadIcon>("MyLordHeadNew").SetSelfHead();
         RankEntry.ShowFace(xSubObject("Op"), rival);
-        for (var i = 0; i < Teams; i++)
+        for (var i = 0; i < ArenaRules.Teams; i++)
         {
             var team = e.ps.GetSubJsonTree($"my_teams.{i + 1}");
             Row("My", i).teamIndex = Row("Op", i).teamIndex = i + 1;

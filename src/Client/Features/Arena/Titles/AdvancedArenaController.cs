@@ -6,13 +6,10 @@ namespace Crownmere;
 /// </summary>
 public sealed partial class AdvancedArenaController : XActorBehaviour
 {
-    /// <summary>The number of the teams that defend the player: when they are asked for, and when they are saved.</summary>
-    public const int Defence = 9;
-
     internal const string Feature = "H_CROSS_ARENA", RewardDot = ActivityController.Node + Feature + ".getReward",
         AttackDot = ActivityController.Node + Feature + ".attackNum";
 
-    const int DefenceForm = 600, Ranking = 25, LowestStep = 5;
+    const int Ranking = 25, LowestStep = 5;
     const string Attempts = "high_arena_attack_num", Reward = "high_arena_reward_fn", View = "h_arena.", Plain = "ancient";
 
     /// <summary>The badge of each title, the lowest first.</summary>
@@ -95,7 +92,8 @@ public sealed partial class AdvancedArenaController : XActorBehaviour
     /// <summary>Saves who defends the player.</summary>
     /// <param name="formationData">Three teams, each by the places of its heroes.</param>
     /// <param name="cb">Gets them as they are saved: heroes and their places.</param>
-    public static void SetDefineFormation(JsonTree formationData, UIEventCallback? cb) => SetFormaion(formationData, cb, DefenceForm);
+    public static void SetDefineFormation(JsonTree formationData, UIEventCallback? cb) =>
+        SetFormaion(formationData, cb, ArenaRules.DefenceForm);
 
     public static void SetFormaion(JsonTree heroList, UIEventCallback? cb, int form) => // sic
         Ask("AttackAction.setFormation", JsonTree.Create("form_json", heroList, Plain, 1, "form", form),

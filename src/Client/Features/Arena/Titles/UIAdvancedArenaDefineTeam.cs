@@ -5,17 +5,15 @@ namespace Crownmere;
 /// </summary>
 public sealed class UIAdvancedArenaDefineTeam : XUI
 {
-    public const int Teams = 3;
-
     bool isDragMode;
     JsonTree teams = [];
 
     public UIAdvancedArenaDefineTeam() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    IEnumerable<XTeamDragDropItem> Rows => Enumerable.Range(0, Teams).Select(i => xWidget<XTeamDragDropItem>($"TeamList/{i}"));
+    IEnumerable<XTeamDragDropItem> Rows => Enumerable.Range(0, ArenaRules.Teams).Select(i => xWidget<XTeamDragDropItem>($"TeamList/{i}"));
 
     public static void ShowUI() => AdvancedArenaController.ViewFormation(static order =>
-        UIMgr.instance.ShowUI("AdvancedArenaDefineTeamUI", JsonTree.Create("teams", order)), AdvancedArenaController.Defence);
+        UIMgr.instance.ShowUI("AdvancedArenaDefineTeamUI", JsonTree.Create("teams", order)), ArenaRules.Defence);
 
     public override void OnStart()
     {
@@ -38,7 +36,7 @@ public sealed class UIAdvancedArenaDefineTeam : XUI
     }
 
     /// <summary>Lets the player choose the heroes of all teams.</summary>
-    public void Edit() => UISelectTeam.ShowUI(new(UISelectTeam.FormatTeamDataFromServerFormat(teams), null, Teams,
+    public void Edit() => UISelectTeam.ShowUI(new(UISelectTeam.FormatTeamDataFromServerFormat(teams), null, ArenaRules.Teams,
         UISelectTeam.TEAM_HERO_COUNT_MAX, () => Save(UISelectTeam.GetTeam()), null, "confirmSaveTeam", true));
 
     /// <summary>Shows the teams as they are saved.</summary>

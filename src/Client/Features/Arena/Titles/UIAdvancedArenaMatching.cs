@@ -61,7 +61,7 @@ public sealed class UIAdvancedArenaMatching : XUI
             UIMgr.instance.ShowMessage("msg_code_812");
         else
             AdvancedArenaController.ViewFormation(WhileOpen(own => AdvancedArenaController.ViewEnemyFormation(rival.GetString("uidk"),
-                WhileOpen(foe => ChooseTeams(rival, own, foe)))), AdvancedArenaController.Defence);
+                WhileOpen(foe => ChooseTeams(rival, own, foe)))), ArenaRules.Defence);
     }
 
     static void ChooseTeams(JsonTree rival, JsonTree own, JsonTree foe)
@@ -72,7 +72,7 @@ public sealed class UIAdvancedArenaMatching : XUI
                 .ConvertAll(static hero => new HeroInfo(XHeads.WithRow(hero, hero.GetString("id")), hero.GetInt("hero_pos"))),
             foe.GetInt("high_hsword." + number)));
         UISelectTeam.ShowUI(new(UISelectTeam.FormatTeamDataFromServerFormat(own).ConvertAll(static team => new TeamInfo(team, 0)), teams,
-            UIAdvancedArenaDefineTeam.Teams, UISelectTeam.TEAM_HERO_COUNT_MAX,
+            ArenaRules.Teams, UISelectTeam.TEAM_HERO_COUNT_MAX,
             () => HighArena.GetAttackInfo(rival.GetString("uidk"), UISelectTeam.GetTeam()), rival, showPropAgainst: true)
         {
             buttonText = "word_StartBattle",

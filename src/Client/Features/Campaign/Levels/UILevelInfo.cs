@@ -4,7 +4,6 @@ namespace Crownmere;
 public sealed class UILevelInfo : XUI
 {
     const string Ticket = "BS1";
-    const int MostStars = 3;
 
     string m_level = "";
 
@@ -67,7 +66,7 @@ public sealed class UILevelInfo : XUI
     /// <summary>Shows how well the level has been won.</summary>
     public void UpdateStarNum(int starNum)
     {
-        for (var i = 1; i <= MostStars; i++)
+        for (var i = 1; i <= CampaignRules.MostStars; i++)
             xWidget<XStar>($"Star/{i}").ShowStar(i <= starNum);
     }
 

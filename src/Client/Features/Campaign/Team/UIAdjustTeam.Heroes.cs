@@ -69,7 +69,7 @@ public sealed partial class UIAdjustTeam
         ShowSide(true, s_team.ValuesList<JsonTree>()!);
         if (m_battleType == enBattleType.arena)
             ArenaController.GetArenaOpponentHeroData(m_rank,
-                WhileOpen(team => ShowSide(false, team.GetSubJsonTreeList("heros"))), ArenaController.Arena);
+                WhileOpen(team => ShowSide(false, team.GetSubJsonTreeList("heros"))), ArenaRules.Arena);
         ShowSide(false, IsMainline ? MainlineController.GetMainlineMonsterData(Level) : []);
         var monster = m_isWorldBattle && !IsMainline ? m_monster : null;
         Field.ShowHero(xSubObject("enemy_boss"), false,

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>A lord asks for a hero's card. Who has one to spare can give it to him.</summary>
 public sealed class XChatItemCardWish : XChatItemPlayer
 {
-    const int Spare = 2;
-
     protected override bool MarksKingdoms => false;
 
     public override void SetItem(ChatType channel, JsonTree chatInfo, XCallbackFunc cb)
@@ -22,7 +20,7 @@ public sealed class XChatItemCardWish : XChatItemPlayer
         {
             if (IsOwn)
                 return;
-            if (ActivityController.CardsOf(id) < Spare)
+            if (ActivityController.CardsOf(id) < CardRules.Spare)
                 UIMgr.instance.ShowMessage("no_enough_item");
             else
                 UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("kardCollConfirm"), () =>

@@ -31,7 +31,7 @@ public static class FeatureDoors
         ["CHAT"] = static _ => UIChat.Show(""),
         ["COMBINE_SERVER"] = static _ => KingdomMerger.OpenView(),
         ["CONTACT"] = static _ => WebPages.Write(ResourceManager.serverConfig.GetString("support_mail")),
-        ["CROSS_ARENA"] = static _ => UIArenaNew.Show(ArenaController.Arena),
+        ["CROSS_ARENA"] = static _ => UIArenaNew.Show(ArenaRules.Arena),
         ["CROSS_EMPIRE"] = static _ => VisitEmpire(),
         ["CROSS_TIME"] = static _ => UICrossWarInfo.Show(),
         ["DANCE"] = static _ => UILoverDance.Show(),

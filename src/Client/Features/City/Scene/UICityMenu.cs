@@ -4,7 +4,6 @@ namespace Crownmere;
 public sealed partial class UICityMenu : XUI
 {
     const string Name = "CityMenuUI";
-    const string Embassy = "B18";
     const string Garrison = "clan_function_69";
 
     /// <summary>So far the middle of a button stands from the edge of the screen.</summary>
@@ -38,7 +37,7 @@ public sealed partial class UICityMenu : XUI
         var building = (GameObject)e.ps["target"]!;
         target = building.Name;
         build_id = City.GetBuildByIdu(target)?.GetString("build_id") ?? "";
-        if (build_id == Embassy)
+        if (build_id == EnumBuildName.Embassy)
             // Whose troops are stationed here comes back as a message to RefreshView.
             WorldMap.ReqEmbassyHelp();
         m_building = building;
@@ -53,9 +52,9 @@ public sealed partial class UICityMenu : XUI
     public void RefreshView(JsonTree data)
     {
         var name = Localization.Get(Garrison);
-        if (build_id == Embassy && data.GetString("holdLord.name") == "")
+        if (build_id == EnumBuildName.Embassy && data.GetString("holdLord.name") == "")
             Buttons.RemoveAll(button => button.name == name);
-        else if (build_id == Embassy && !Buttons.Exists(button => button.name == name))
+        else if (build_id == EnumBuildName.Embassy && !Buttons.Exists(button => button.name == name))
             Buttons.Add(new(name, "icon_zhuzha", static () => UIStationLegions.Show(WorldMap.helpFormation)));
         UpdateView(Buttons);
     }

@@ -5,8 +5,6 @@ public sealed class UIBenefitsBox : XUI
 {
     internal const string Screen = "BenefitsBoxUI", Box = "WELFARE_FOX", Ticket = "WELFARE_SCROLL"; // sic
 
-    const int LastLevel = 5;
-
     public UIBenefitsBox() => (m_modal, m_event) = (MODAL_TYPE.MODAL_WITH_DARK, ZemActivityController.BenefitsBoxes);
 
     static JsonTree m_data => ZemActivityController.BenefitsBoxes.View;
@@ -48,10 +46,10 @@ public sealed class UIBenefitsBox : XUI
         pay.gameObject.SetActive(m_data.GetInt("reward_time") > Now);
         if (m_data.GetInt("reward_time") > Now)
             pay.StartCountdown(m_data.GetInt("reward_time") - Now, XCountdown.MODE.D_H_M_S, until > 0 ? Refresh : null, false);
-        xWidget<Sprite>("Box").SetSpriteName($"image_fulilihe{Math.Clamp(BoxLevel, 1, LastLevel)}");
-        xLabel("NextLevel").SetText(BoxLevel >= LastLevel ? Localization.Get("benefitsBoxMax")
+        xWidget<Sprite>("Box").SetSpriteName($"image_fulilihe{Math.Clamp(BoxLevel, 1, EventSizes.BenefitsLevels)}");
+        xLabel("NextLevel").SetText(BoxLevel >= EventSizes.BenefitsLevels ? Localization.Get("benefitsBoxMax")
             : Localization.Get("benefitsBoxLevel", m_data.GetString("next_box_lv_num"), BoxLevel + 1));
-        for (var level = 1; level <= LastLevel; level++)
+        for (var level = 1; level <= EventSizes.BenefitsLevels; level++)
         {
             var (box, item) = (xWidget<XZemViewBox>($"levels/{level}"), $"{Box}{level}");
             box.SetItem(item, 1);
@@ -84,7 +82,7 @@ public sealed class UIBenefitsBox : XUI
 
     void Raise()
     {
-        if (BoxLevel >= LastLevel)
+        if (BoxLevel >= EventSizes.BenefitsLevels)
             UIMgr.instance.ShowMessage("benefitsBoxMax");
         else if (m_data.GetInt("ticket_num") < 1)
             UIBuyItems.ShowUI(Ticket, cb: WhileOpen(_ =>

@@ -6,7 +6,7 @@ namespace Crownmere;
 public sealed class UIBlastSale : XUI
 {
     const string TICK_ID = "TICK", RES_POINT_BEFORE = "blast_sale_store_", Packs = "payment_pc_h5";
-    const int Boxes = 3, Hinted = 1, Muted = 2, Forward = 56;
+    const int Hinted = 1, Muted = 2, Forward = 56;
     const float TurnSeconds = 0.3f, Behind = 0.72f;
 
     static readonly Vector3 s_alone = new(0, 42, 0), s_besidePrice = new(70, 42, 0);
@@ -34,7 +34,7 @@ public sealed class UIBlastSale : XUI
 
     public override void OnStart()
     {
-        for (var i = 0; i < Boxes; i++)
+        for (var i = 0; i < EventSizes.BlastBoxes; i++)
         {
             m_boxes.Add(xSubObject($"BigBox{i}"));
             m_slots.Add(m_boxes[i].LocalPosition);
@@ -123,13 +123,13 @@ public sealed class UIBlastSale : XUI
     /// <summary>Brings the chosen box to the front; it shines when it is there.</summary>
     void PlayBoxsAnimation(bool clockwise)
     {
-        for (var i = 0; i < Boxes; i++)
+        for (var i = 0; i < EventSizes.BlastBoxes; i++)
         {
-            var step = (i - m_pay_index + 1 + Boxes) % Boxes;
+            var step = (i - m_pay_index + 1 + EventSizes.BlastBoxes) % EventSizes.BlastBoxes;
             m_boxes[i].GetComponent<Widget>()!.Depth = clockwise ? Forward + step : Forward - step;
         }
         PlaceBoxes(TurnSeconds);
-        var (turn, chosen) = (m_turn, m_boxes[m_pay_index % Boxes]);
+        var (turn, chosen) = (m_turn, m_boxes[m_pay_index % EventSizes.BlastBoxes]);
         DelayCall(TurnSeconds, _ =>
         {
             if (turn == m_turn)
@@ -141,9 +141,9 @@ public sealed class UIBlastSale : XUI
     void PlaceBoxes(float seconds)
     {
         m_turn++;
-        for (var i = 0; i < Boxes; i++)
+        for (var i = 0; i < EventSizes.BlastBoxes; i++)
         {
-            var slot = (i - m_pay_index + Boxes) % Boxes;
+            var slot = (i - m_pay_index + EventSizes.BlastBoxes) % EventSizes.BlastBoxes;
             TweenPosition.Begin(m_boxes[i], seconds, m_slots[slot]);
             TweenScale.Begin(m_boxes[i], seconds, Vector3.One * (slot == 0 ? 1 : Behind));
             m_boxes[i].GetElement("Fx").SetActive(false);

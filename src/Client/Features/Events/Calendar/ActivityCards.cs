@@ -47,7 +47,7 @@ static class ActivityCards
         ["MANY_ARENA"] = new("event_team_arena", "word_MANY_ARENA",
             static entry => entry.GetInt("cur_end_time") >= 1 ? (Ends, entry.GetInt("cur_end_time"))
             : entry.GetInt("next_start_time") >= 1 ? (Begins, entry.GetInt("next_start_time")) : ("", 0)),
-        ["CROSS_ARENA"] = new("event_cross_arena", "word_CROSS_ARENA", Arena, static () => UIArenaNew.Show(ArenaController.Arena)),
+        ["CROSS_ARENA"] = new("event_cross_arena", "word_CROSS_ARENA", Arena, static () => UIArenaNew.Show(ArenaRules.Arena)),
         ["ARENA"] = new("bj_jingjichang", "dekaron_tips1", Arena),
     };
 

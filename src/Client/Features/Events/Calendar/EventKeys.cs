@@ -17,7 +17,7 @@ public static class EventKeys
     static readonly Dictionary<string, (string Icon, Action<JsonTree> Open)> s_keys = new()
     {
         ["ANCIENT"] = ("", static _ => UIAncientExplain.ShowUI()),
-        ["ANCIENT_ARENA"] = ("", static _ => UIArenaNew.Show(ArenaController.Ancient)),
+        ["ANCIENT_ARENA"] = ("", static _ => UIArenaNew.Show(ArenaRules.Ancient)),
         ["ANCIENT_BAKING"] = ("btn_lianjindashi", static _ => UIAncientAlchemist.Show()),
         ["ANCIENT_CARRY"] = ("btn_junxuyunshudui", static _ => UIAncientTransportCart.Show()),
         ["ANCIENT_NOTICE"] = ("", static _ => UIAncientExplain.ShowUI()),
@@ -29,7 +29,7 @@ public static class EventKeys
         ["BIG_LOTTO"] = ("btn_xianshidachoujiang", static _ => UITimeLottery.Show()),
         ["BITEFIGHT"] = ("btn_heiyejianglin", static _ => UIDarknessActivity.Show()),
         ["CARRY"] = ("btn_junxuyunshudui", static _ => UITransportCart.Show()),
-        ["CROSS_ARENA"] = ("btn_jingjichang", static _ => UIArenaNew.Show(ArenaController.Arena)),
+        ["CROSS_ARENA"] = ("btn_jingjichang", static _ => UIArenaNew.Show(ArenaRules.Arena)),
         ["CROSS_EMPIRE"] = ("btn_diwangyiji", static _ => UIEmpireRuin.Show()),
         ["CROSS_PERSONAL"] = ("", static _ => UICrossWarRewardInfo.Show("personal")),
         ["CROSS_UNION"] = ("", static _ => UICrossWarRewardInfo.Show("union")),

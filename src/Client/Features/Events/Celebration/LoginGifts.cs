@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>The gifts for a week, two weeks and a month of coming, one at a time. The layout is the part "login_gifts".</summary>
 public sealed class LoginGifts : XUIBehaviour
 {
-    public const int Ready = 1, Taken = 2, Milestones = 3;
+    public const int Milestones = 3;
 
     const int LastMilestone = 30;
 
@@ -65,9 +65,9 @@ public sealed class LoginGifts : XUIBehaviour
         ShowHero(xWidget<XModelPreviewer>("faithful"), rewards);
 
         var button = xButton("Down/btn");
-        button.IsEnabled = state != Taken;
-        button.SetTextKey(state == Taken ? "word_aReceive" : "word_receive");
-        if (state == Ready || days >= day || Lord.vip_level >= vip)
+        button.IsEnabled = state != RewardState.Taken;
+        button.SetTextKey(state == RewardState.Taken ? "word_aReceive" : "word_receive");
+        if (state == RewardState.Ready || days >= day || Lord.vip_level >= vip)
             button.SetListener(_ =>
             {
                 UIMgr.instance.PlaySound("sound/click_finish");

@@ -3,13 +3,11 @@ namespace Crownmere;
 /// <remarks>Gifts: for each of the first days, for many days, and for a linked phone.</remarks>
 public sealed partial class UICelebration
 {
-    const int Ready = LoginGifts.Ready, Taken = LoginGifts.Taken;
-
     /// <summary>The gifts of the first days that weren't taken, and the first of them with all that is in it.</summary>
     void UpdateNoviceInfo()
     {
         var gifts = ConfigManager.GetTable("payment_login_novice").Where(static gift =>
-            gift.Value is JsonTree && Player.GetInt($"{ZemActivityController.NoobView}.state.{gift.Key}") != Taken).ToList();
+            gift.Value is JsonTree && Player.GetInt($"{ZemActivityController.NoobView}.state.{gift.Key}") != RewardState.Taken).ToList();
         var days = Player.GetInt(ZemActivityController.NoobView + ".login_days");
         xLabel("CumulativeLegionTip").SetText(Localization.Get("seven_task_46", $"{Tints.Better}{days}[-]"));
         var list = xWidget<XList>("RewardInfo/list");
@@ -69,7 +67,8 @@ public sealed partial class UICelebration
 
     /// <summary>The gifts for a week, two weeks and a month. The first one that wasn't taken shows.</summary>
     void UpdateLoginIns() =>
-        xWidget<LoginGifts>("LoginInsInfo").Show(LoginGifts.First(static state => state != Taken, LoginGifts.Milestones), CloseUI);
+        xWidget<LoginGifts>("LoginInsInfo").Show(LoginGifts.First(static state => state != RewardState.Taken, LoginGifts.Milestones),
+            CloseUI);
 
     void UpdateVipBind()
     {
@@ -79,12 +78,17 @@ public sealed partial class UICelebration
         XListEx.UpdateReward(xWidget<XList>("PhoneInfo/list"), ConfigManager.GetConfig("vip_binding_reward", "1"));
         var button = xButton("PhoneInfo/TakeBtn");
         var state = Account.BindPhoneState;
-        button.SetTextKey(state switch { Ready => "word_reclaim", Taken => "word_aReceive", _ => "onlyForVIPBundPhone" });
+        button.SetTextKey(state switch
+        {
+            RewardState.Ready => "word_reclaim",
+            RewardState.Taken => "word_aReceive",
+            _ => "onlyForVIPBundPhone",
+        });
         button.SetListener(_ =>
         {
-            if (state == Ready)
+            if (state == RewardState.Ready)
                 Account.BindPhoneReward(WhileOpen(_ => UpdateVipBind()));
-            else if (state == Taken)
+            else if (state == RewardState.Taken)
                 UIMgr.instance.ShowMessage("word_aReceive");
             else
                 UIVipBindPhone.Show();

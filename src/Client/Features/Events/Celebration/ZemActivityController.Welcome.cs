@@ -18,7 +18,7 @@ public sealed partial class ZemActivityController
     public void ShowNoobReward(int index)
     {
         var view = Player.GetSubJsonTree(NoobView) ?? new();
-        view.SetInt($"state.{index}", Taken);
+        view.SetInt($"state.{index}", RewardState.Taken);
         Player.UpdatePropertySet(new() { [NoobView] = view });
     }
 
@@ -55,13 +55,14 @@ public sealed partial class ZemActivityController
             && view.GetInt("start_time") <= Now && Now <= view.GetInt("end_time") && view.GetInt("draw_num") < view.GetInt("max_draw_num");
 
     /// <summary>Special guests may link their phone, and have a present for it once.</summary>
-    public bool BindPhoneIsOpen() => Features.CheckFeatureIsUnlock("VIP_BINDING") && Player.GetInt("binding_data.phonebind") != Taken;
+    public bool BindPhoneIsOpen() =>
+        Features.CheckFeatureIsUnlock("VIP_BINDING") && Player.GetInt("binding_data.phonebind") != RewardState.Taken;
 
     static bool HasLoginGifts => Game.Player.GetSubJsonTree(LoginGifts) is { } gifts
-        && gifts.GetKeys().Exists(day => gifts.GetInt(day) != Taken);
+        && gifts.GetKeys().Exists(day => gifts.GetInt(day) != RewardState.Taken);
 
     static bool IsNoobGiftReady() => ConfigManager.GetTable("payment_login_novice").Any(static gift =>
-        gift.Value is JsonTree row && Game.Player.GetInt($"{NoobView}.state.{gift.Key}") != Taken
+        gift.Value is JsonTree row && Game.Player.GetInt($"{NoobView}.state.{gift.Key}") != RewardState.Taken
             && row.GetInt("condition") <= Game.Player.GetInt(NoobDays));
 
     static bool IsLoginGiftReady() => Activities.CheckLoginInsIsOpen()
@@ -86,7 +87,7 @@ public sealed partial class ZemActivityController
             new("celebration.loginIns", "TOTALLOGIN", $"{LoginGifts} user_info.vip_lv", IsLoginGiftReady),
             new("celebration.gemLottery", "CELEBRATION", GemLottery, CanTurnWheel),
             new("celebration.VIP_BINDING", "VIP_BINDING", "binding_data.phonebind svip_lv", static () =>
-                Game.Player.GetInt("svip_lv") > SpecialGuest && Game.Player.GetInt("binding_data.phonebind") != Taken),
+                Game.Player.GetInt("svip_lv") > SpecialGuest && Game.Player.GetInt("binding_data.phonebind") != RewardState.Taken),
         ];
     }
 }

@@ -5,7 +5,7 @@ namespace Crownmere;
 /// <summary>Digging for treasure: a dig turns up five pictures, and the more of them are alike, the better the find.</summary>
 public sealed class UIDigTreasure : XUI
 {
-    const int Cells = 5, TurnsOfCell = 20, Alike = 3;
+    const int TurnsOfCell = 20, Alike = 3;
     const float Turn = 0.05f, Rest = 0.5f, Reading = 1, Great = 1.2f, Leap = 0.3f;
 
     /// <summary>The choices of many digs, by their names among the rules, with how many each is if these don't say.</summary>
@@ -128,7 +128,7 @@ public sealed class UIDigTreasure : XUI
         UpdateWinners();
         CloseAllEffect();
         var last = Data.GetStringList("lastIconIdAry");
-        for (var i = 0; i < Cells; i++)
+        for (var i = 0; i < EventSizes.DigCells; i++)
             ShowPicture(i, i < last.Count ? last[i] : "dig_hole");
     }
 
@@ -192,11 +192,11 @@ public sealed class UIDigTreasure : XUI
     IEnumerator Spin(JsonTree dig)
     {
         var found = dig.GetStringList("lastIconIdAry");
-        for (var resting = 0; resting < Cells; resting++)
+        for (var resting = 0; resting < EventSizes.DigCells; resting++)
         {
             for (var turn = 0; turn < TurnsOfCell; turn++)
             {
-                for (var i = resting; i < Cells && m_pictures.Count > 0; i++)
+                for (var i = resting; i < EventSizes.DigCells && m_pictures.Count > 0; i++)
                     ShowPicture(i, GlobalManager.random.Pick(m_pictures));
                 yield return new WaitSeconds(Turn);
             }
@@ -226,7 +226,7 @@ public sealed class UIDigTreasure : XUI
     {
         var best = found.GroupBy(static picture => picture).MaxBy(static same => same.Count());
         var isFind = best?.Count() >= Alike;
-        foreach (var (i, picture) in found.Take(Cells).Index())
+        foreach (var (i, picture) in found.Take(EventSizes.DigCells).Index())
         {
             xSubObject($"cell{i + 1}/shine").SetActive(isFind && picture == best!.Key);
             if (picture == winner)
@@ -241,7 +241,7 @@ public sealed class UIDigTreasure : XUI
     void CloseAllEffect()
     {
         xSubObject("fireworks").SetActive(false);
-        for (var i = 1; i <= Cells; i++)
+        for (var i = 1; i <= EventSizes.DigCells; i++)
         {
             xSubObject($"cell{i}/shine").SetActive(false);
             xSubObject($"cell{i}/picture").LocalScale = Vector3.One;

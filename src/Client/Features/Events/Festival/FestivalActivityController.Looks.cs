@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <remarks>How the festival looks and speaks, which differs from theme to theme.</remarks>
 public sealed partial class FestivalActivityController
 {
-    const int GreatPrize = 1, BigPrize = 2;
-
     /// <summary>Shows the theme's picture of a part, or else the one that it has for all.</summary>
     public static void UpdateThemeBG(Sprite picture, string actId) =>
         picture.SetSpriteName(Themed($"bg_festival_{Theme}_{GetSubtaskId(actId)}",
@@ -25,13 +23,13 @@ public sealed partial class FestivalActivityController
     {
         var row = ConfigManager.GetRow("festival_draw", data.GetString("id"));
         var prize = row.GetInt("first_prize");
-        if (prize is not (GreatPrize or BigPrize))
+        if (prize is not (FestivalPrize.Great or FestivalPrize.Big))
             return null;
         var lord = $"#{data.GetString("k")}{XPlayerName.WithTag(data.GetString("g_shot_name"), data.GetString("name"))}";
         var (item, count) = JsonTree.ToID_CountArray(row.GetTree("reward")).FirstOrDefault();
         var name = ZemItemController.GetItemCfg(item ?? "") is { } thing
             ? $"{XColorTable.ItemQualityToBBCode(thing.GetInt("quality"))}{ZemItemController.GetItemName(thing, true)}[-]" : "";
-        return Localization.Get(prize == GreatPrize ? "wold_Easter18" : "wold_Easter17", lord, name, count);
+        return Localization.Get(prize == FestivalPrize.Great ? "wold_Easter18" : "wold_Easter17", lord, name, count);
     }
 
     /// <summary>The first of two sprites if it was painted, else the second.</summary>

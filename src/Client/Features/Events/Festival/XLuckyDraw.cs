@@ -11,7 +11,7 @@ public sealed class XLuckyDraw() : FestivalPanel("LuckyDraw")
     internal const string King = "guo_wang", Queen = "wang_hou";
 
     const string Win = "sound/LuckyDraw/PopupReward", Turning = "sound/sound_slot_turn";
-    const int Levers = 4, Reels = 3, GreatPrize = 1;
+    const int Levers = 4, Reels = 3;
     const float DelayTime = 0.5f;
 
     readonly List<string> m_itemIds = [King, Queen];
@@ -125,7 +125,7 @@ public sealed class XLuckyDraw() : FestivalPanel("LuckyDraw")
     void PlayAnimation(JsonTree data)
     {
         var drawn = data.GetStringList("log").FindAll(id => Prizes.GetSubJsonTree(id) is { Count: > 0 });
-        var hasGreatPrize = drawn.Exists(static id => Prizes.GetInt(id + ".first_prize") == GreatPrize);
+        var hasGreatPrize = drawn.Exists(static id => Prizes.GetInt(id + ".first_prize") == FestivalPrize.Great);
         // Of equal prizes the last one.
         var best = drawn.AsEnumerable().Reverse().MinBy(static id => Prizes.GetInt(id + ".pool_type"));
         var symbols = best is null ? [] : GetSlotResult(Prizes.GetSubJsonTree(best)!);

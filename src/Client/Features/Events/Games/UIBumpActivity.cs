@@ -4,7 +4,6 @@ namespace Crownmere;
 public sealed class UIBumpActivity : XUIBehaviour
 {
     // The values of a game's "status".
-    const int Ready = 1, Playing = 2, Over = 3;
 
     static JsonTree Game => ZemActivityController.GetPairMatchData() ?? JsonTree.Empty;
 
@@ -23,9 +22,9 @@ public sealed class UIBumpActivity : XUIBehaviour
     public void UpdateView()
     {
         var state = Game.GetInt("status");
-        xSubObject("choice").SetActive(state < Playing);
-        xSubObject("table").SetActive(state >= Playing);
-        if (state < Playing)
+        xSubObject("choice").SetActive(state < PairGame.Playing);
+        xSubObject("table").SetActive(state >= PairGame.Playing);
+        if (state < PairGame.Playing)
             ShowRivals();
         else
             ShowCards(state);
@@ -33,7 +32,7 @@ public sealed class UIBumpActivity : XUIBehaviour
 
     void ShowRivals()
     {
-        var chosen = Game.GetInt("status") == Ready ? Game.GetString("target") : "";
+        var chosen = Game.GetInt("status") == PairGame.Ready ? Game.GetString("target") : "";
         xWidget<XList>("rivals").Fill(Rivals.GetKeys(), (row, id) =>
         {
             row.GetWidget<Sprite>("portrait").SetSpriteName(Rivals.GetString(id + ".portrait"));
@@ -55,7 +54,7 @@ public sealed class UIBumpActivity : XUIBehaviour
     {
         if (!ZemActivityController.MayPlayTheme())
             return;
-        if (Game.GetInt("status") != Ready)
+        if (Game.GetInt("status") != PairGame.Ready)
             UIMgr.instance.ShowMessage("pair_choose");
         else
             Shop.UseDiamond(Game.GetInt("free") == 1 ? 0 : ConfigManager.rules.GetInt("pair_price"),
@@ -70,7 +69,7 @@ public sealed class UIBumpActivity : XUIBehaviour
             cell.GetComponent<UIBumpCard>()!.Show(card.Item == 0 ? null : Rewards.GetSubJsonTree($"{card.Item}"));
             cell.SetListener(_ =>
             {
-                if (state == Over)
+                if (state == PairGame.Over)
                     UIMgr.instance.ShowMessage("pair_over");
                 else if (!ZemActivityController.HasBeenOpenedByIndex(card.Index))
                     Turn(card.Index);
@@ -78,8 +77,8 @@ public sealed class UIBumpActivity : XUIBehaviour
         });
         foreach (var lonely in ZemActivityController.GetLastOpenedIndex())
             xWidget<XList>("cards")[lonely].GetComponent<UIBumpCard>()!.Wait();
-        xLabel("left").SetText(state == Over ? Localization.Get("pair_over") : Localization.Get("pair_left", Game.GetInt("left")));
-        xSubObject("again").SetActive(state == Over);
+        xLabel("left").SetText(state == PairGame.Over ? Localization.Get("pair_over") : Localization.Get("pair_left", Game.GetInt("left")));
+        xSubObject("again").SetActive(state == PairGame.Over);
         xSubObject("ending").LayRow(gap: 14);
     }
 

@@ -4,7 +4,6 @@ namespace Crownmere;
 public sealed class UICelebrationPark() : HubPage("ThemeActivitiesUI")
 {
     const string Name = "CelebrationParkUI", Die = "DICE";
-    const int ManyThrows = 10;
 
     static JsonTree Fields => ConfigManager.GetTable("touzi");
 
@@ -22,7 +21,7 @@ public sealed class UICelebrationPark() : HubPage("ThemeActivitiesUI")
     public override void OnStart()
     {
         xButton("once").SetListener(_ => Throw(1));
-        xButton("ten").SetListener(_ => Throw(ManyThrows));
+        xButton("ten").SetListener(_ => Throw(EventSizes.Many));
         xButton("rule").SetListener(static _ => UIRule.Show(-1, Localization.Get("dice_rule"), "word_ruleDescription"));
         xWidget<XItemValueAdd>("dice").setItemId(Die);
         RefreshOn(NewDay);

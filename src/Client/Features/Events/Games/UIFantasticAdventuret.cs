@@ -4,7 +4,7 @@ namespace Crownmere;
 public sealed class UIFantasticAdventuret : XUI // sic
 {
     const string Die = "DICE";
-    const int CommonDie = 1, ManyThrows = 10;
+    const int CommonDie = 1;
 
     public UIFantasticAdventuret() => (m_modal, m_event) = (MODAL_TYPE.MODAL_WITH_DARK, ZemActivityController.Journey);
 
@@ -18,7 +18,7 @@ public sealed class UIFantasticAdventuret : XUI // sic
     public override void OnStart()
     {
         xButton("once").SetListener(_ => Throw(1));
-        xButton("ten").SetListener(_ => Throw(ManyThrows));
+        xButton("ten").SetListener(_ => Throw(EventSizes.Many));
         xButton("feats").SetListener(static _ => UIFantasticAdventuretTask.Show());
         xButton("rule").SetListener(static _ => UIRule.Show(-1, Localization.Get("explore_rule"), "word_ruleDescription"));
         xWidget<XItemValueAdd>("dice").setItemId(Die);

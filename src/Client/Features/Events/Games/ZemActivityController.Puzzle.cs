@@ -5,8 +5,6 @@ public sealed partial class ZemActivityController
 {
     internal const string Board = "interestingPuzzle", PuzzlePart = ThemeParts + "25";
 
-    const int Pieces = 35;
-
     public void PuzzleUnlock(string id, UIEventCallback? cb) => Ask("ActivityAction.puzzleUnlock", JsonTree.Create("id", id), info =>
     {
         if (info.GetString("key") is { Length: > 0 } key)
@@ -131,12 +129,12 @@ public sealed partial class ZemActivityController
     /// <param name="as">Where the pieces lay; null shuffles them.</param>
     static void LayPuzzle(string id, int end, JsonTree? @as)
     {
-        var pieces = Enumerable.Range(1, Pieces).ToArray();
+        var pieces = Enumerable.Range(1, EventSizes.PicturePieces).ToArray();
         GlobalManager.random.Shuffle(pieces);
         Game.Player.UpdatePropertySet(new()
         {
             [Board] = JsonTree.Create("id", id, "end_time", end, "fragment", @as?.GetIntList("fragment") ?? [.. pieces],
-                "puzzle", @as?.GetStringList("puzzle") ?? [.. Enumerable.Repeat("", Pieces)]),
+                "puzzle", @as?.GetStringList("puzzle") ?? [.. Enumerable.Repeat("", EventSizes.PicturePieces)]),
         });
         KeepTable();
     }

@@ -7,9 +7,6 @@ public sealed partial class ActivityController
 
     const string FighterKey = "HERO_FIGHTER", FighterNode = Node + "hero_fighter.";
 
-    /// <summary>A reward for cards of any star.</summary>
-    const int AnyStar = 6;
-
     /// <summary>Whether the event still shows, also while only its prizes wait.</summary>
     public static bool CheckHeroFightIsOpenByShowEndTime() => IsRoundOn(FighterKey, "showEndTime");
 
@@ -49,7 +46,7 @@ public sealed partial class ActivityController
     /// <summary>How many different cards of a star he has.</summary>
     internal static int GetHaveHeroCardNumByStar(int star) => Game.Player.GetTree(HeroFighter + ".card")
         .GetKeys().Count(card =>
-            CardsOf(card) > 0 && (star == AnyStar || ConfigManager.GetRow(HeroCards, card).GetInt("star") == star));
+            CardsOf(card) > 0 && (star == CardRules.AnyStar || ConfigManager.GetRow(HeroCards, card).GetInt("star") == star));
 
     /// <summary>Whether the reward of a task waits.</summary>
     internal static bool HasTask(string type, string table) => Game.Player.GetTree($"{HeroFighter}.task.{type}")

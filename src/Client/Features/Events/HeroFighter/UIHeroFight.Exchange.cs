@@ -3,11 +3,6 @@ namespace Crownmere;
 /// <remarks>Cards that lords give each other, and who has the most.</remarks>
 public sealed partial class UIHeroFight
 {
-    /// <summary>Of so many cards one can be given away.</summary>
-    internal const int Spare = 2;
-
-    const int RequestType = 96;
-
     /// <summary>The card that the player has chosen; "" for none.</summary>
     string m_jiaoHuan_card_id = "";
 
@@ -61,7 +56,7 @@ public sealed partial class UIHeroFight
         }
         UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("wantThisKard"), () =>
         {
-            if (!Chat.SendChat(ChatType.World, "", JsonTree.Create("chatType", ChatCard.HeroWish, "type", RequestType, "id", id, "uidk",
+            if (!Chat.SendChat(ChatType.World, "", JsonTree.Create("chatType", ChatCard.HeroWish, "type", CardRules.Wish, "id", id, "uidk",
                 Lord.uidk, "titleKey", Localization.Get("system_notice75", Localization.Get(Cards.GetString(id + ".name")))).ToString()))
                 return;
             Chat.chat_channel = ChatType.World;
@@ -72,7 +67,7 @@ public sealed partial class UIHeroFight
     void GiveCard()
     {
         var id = m_jiaoHuan_card_id;
-        if ((WhyNot() ?? (ActivityController.CardsOf(id) < Spare ? "Maincity_135" : null)) is { } reason)
+        if ((WhyNot() ?? (ActivityController.CardsOf(id) < CardRules.Spare ? "Maincity_135" : null)) is { } reason)
             UIMgr.instance.ShowMessage(reason);
         else
             UIHeroFightPresent.Show(id, ActivityController.CardsOf(id), null);

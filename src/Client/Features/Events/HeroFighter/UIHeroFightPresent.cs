@@ -36,7 +36,7 @@ public sealed class UIHeroFightPresent : XUI
 
     void Send(string friend)
     {
-        if (m_cardNum < UIHeroFight.Spare)
+        if (m_cardNum < CardRules.Spare)
         {
             UIMgr.instance.ShowMessage("Maincity_135");
             return;

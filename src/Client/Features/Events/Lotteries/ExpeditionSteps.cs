@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>The buttons that go one step or ten on the heroes' expedition. The layout is the part "expedition_steps".</summary>
 public sealed class ExpeditionSteps : XUIBehaviour
 {
-    const int Many = 10;
-
     JsonTree m_data = JsonTree.Empty;
 
     static JsonTree Rules => ConfigManager.rules;
@@ -14,7 +12,7 @@ public sealed class ExpeditionSteps : XUIBehaviour
     /// <param name="then">Gets what a step has brought.</param>
     public void Init(string choose, Func<bool> mayStep, UIEventCallback then)
     {
-        foreach (var (button, times) in (ReadOnlySpan<(string, int)>)[("one", 1), ("free", 1), ("many", Many)])
+        foreach (var (button, times) in (ReadOnlySpan<(string, int)>)[("one", 1), ("free", 1), ("many", EventSizes.Many)])
             xButton(button).SetListener(_ =>
             {
                 if (mayStep())

@@ -6,7 +6,6 @@ namespace Crownmere;
 public sealed class UIMineralTycoon : XUI
 {
     const string itemId = "MINERAL_ACCELERATOR", AllCarts = "99";
-    const int Places = 4, Waiting = 1, OnItsWay = 2;
     const float tweenerTime = 0.15f, Gap = 0.01f, flyTime = 0.2f;
 
     /// <summary>The men are at work, and can't be sent again.</summary>
@@ -77,7 +76,7 @@ public sealed class UIMineralTycoon : XUI
         foreach (var button in (ReadOnlySpan<string>)["BtnOne", "BtnMining"])
             xSubObject(button).SetPossible(MinesLeft > 0 && Now < View.GetInt("end_time"));
         xSubObject("BtnAll").SetPossible(Carts.GetKeys().Exists(place => ZemActivityController.MinecartIn(Carts, place) is not null));
-        for (var place = 1; place <= Places; place++)
+        for (var place = 1; place <= MineralCart.Most; place++)
             UpdateMinecart($"{place}");
     }
 
@@ -92,7 +91,7 @@ public sealed class UIMineralTycoon : XUI
         cell.SetListener(found is null ? static _ => UIMgr.instance.ShowMessage("minerals_empty") : null);
         if (found is not var (id, cart))
             return;
-        var isOut = cart.GetInt("status") == OnItsWay;
+        var isOut = cart.GetInt("status") == MineralCart.OnItsWay;
         var left = Math.Max(0, cart.GetInt("end_time") - Now);
         cell.GetWidget<Sprite>("MinecartIcon").SetSpriteName(ZemItemController.GetItemIcon(Row(id).GetString("item")));
         cell.GetWidget<Label>("State").SetTextKey(isOut ? "minerCarGeNow" : "minerCarGet");
@@ -215,8 +214,8 @@ public sealed class UIMineralTycoon : XUI
             load.AddRange(JsonTree.ToID_CountArray(GetMinecartItem(id)).Select(static one => new UIRewardBox.ItemInfo(one.id, one.count)));
             needed += Seals(cart.GetInt("status") switch
             {
-                Waiting => Row(id).GetInt("unlock_time"),
-                OnItsWay => cart.GetInt("end_time") - Now,
+                MineralCart.Waiting => Row(id).GetInt("unlock_time"),
+                MineralCart.OnItsWay => cart.GetInt("end_time") - Now,
                 _ => 0,
             });
         }

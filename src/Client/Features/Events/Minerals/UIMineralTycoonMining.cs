@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>A cart of the mineral tycoon: what it carries, and how it comes home.</summary>
 public sealed class UIMineralTycoonMining : XUI
 {
-    const int OnItsWay = 2;
-
     public UIMineralTycoonMining() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     string Place => viewData!.GetString("id");
@@ -27,7 +25,7 @@ public sealed class UIMineralTycoonMining : XUI
             CloseUI();
             return;
         }
-        var (row, wait, isOut) = (UIMineralTycoon.Row(id), Receiving, cart.GetInt("status") == OnItsWay);
+        var (row, wait, isOut) = (UIMineralTycoon.Row(id), Receiving, cart.GetInt("status") == MineralCart.OnItsWay);
         var left = isOut ? Math.Max(0, cart.GetInt("end_time") - Now) : row.GetInt("unlock_time");
         xLabel("label_title").SetText(ZemItemController.GetItemName(row.GetString("item")));
         xWidget<Sprite>("cart").SetSpriteName(ZemItemController.GetItemIcon(row.GetString("item")));
@@ -52,7 +50,7 @@ public sealed class UIMineralTycoonMining : XUI
 
     void Send(JsonTree cart) => Activities.BeginMineralTycoon(Place, reply =>
     {
-        (cart["status"], cart["end_time"]) = (OnItsWay, reply.GetInt("end_time"));
+        (cart["status"], cart["end_time"]) = (MineralCart.OnItsWay, reply.GetInt("end_time"));
         Player.FirePropertyChangeEvent(ZemActivityController.Tycoon.Place);
     });
 

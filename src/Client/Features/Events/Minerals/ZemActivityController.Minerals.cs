@@ -5,8 +5,6 @@ public sealed partial class ZemActivityController
 {
     const string MineCartDot = ActivityController.Node + "MINERAL_TYCOON";
 
-    const int MineCarts = 4, OnItsWay = 2;
-
     internal static EventView Tycoon { get; } = new("MINERAL_TYCOON", "mineralTycoonView", "FeedAction.mineralTycoonView");
 
     public void MineralTycoonView(UIEventCallback? cb) => Tycoon.Fetch(info =>
@@ -44,8 +42,9 @@ public sealed partial class ZemActivityController
 
     static void UpdateMinecartRedPoint(JsonTree miningData)
     {
-        var arrivals = Enumerable.Range(1, MineCarts).Select(place => MinecartIn(miningData.GetSubJsonTree("list"), $"{place}")?.Cart)
-            .Where(static cart => cart?.GetInt("status") == OnItsWay).Select(static cart => cart!.GetInt("end_time")).ToList();
+        var arrivals = Enumerable.Range(1, MineralCart.Most)
+            .Select(place => MinecartIn(miningData.GetSubJsonTree("list"), $"{place}")?.Cart)
+            .Where(static cart => cart?.GetInt("status") == MineralCart.OnItsWay).Select(static cart => cart!.GetInt("end_time")).ToList();
         Guide.SetHandleState(MineCartDot, arrivals.Exists(static time => time <= Now));
         AwaitMinecart(arrivals.Find(static time => time > Now));
     }

@@ -24,7 +24,7 @@ public sealed record EventPass(
     public const string Levels = "1", Daily = "2", Tasks = "3", Goals = "4";
 
     const string Everything = "9999";
-    const int Bought = 2, FreeTaken = 1, AllTaken = 2;
+    const int FreeTaken = 1, AllTaken = 2;
 
     public static EventPass Hero { get; } = new(
         "HERO_PASS", "heroPassView", "hero_pass", "HEROP", "heroPassView", "getHeroPassReward", "buyAndUnlockReward",
@@ -45,7 +45,7 @@ public sealed record EventPass(
 
     public int Score => View.GetInt("score");
 
-    public bool HasCard => View.GetInt("can_buy") == Bought;
+    public bool HasCard => View.GetInt("can_buy") == PassRules.Bought;
 
     /// <summary>Whether tasks still bring points, and the pass is sold.</summary>
     public bool IsPlayed => Now < View.GetInt("activity.reward_time");

@@ -14,8 +14,6 @@ namespace Crownmere;
 public sealed record TransportCart(string Feature, string Place, string Tables, string Node, string Pack, string Letter,
     (string Loading, string Offer, string Today) Texts) : EventView(Feature, Place, $"TaskAction.{Letter}TransportView")
 {
-    const int Free = 1, Paid = 2;
-
     public static TransportCart Own { get; } = new("CARRY", "qTransportView", "carry", "activityCalendar.transport_cart", "5400", "q",
         ("transportEvent", "updateCar", "foodToday"));
 
@@ -43,9 +41,9 @@ public sealed record TransportCart(string Feature, string Place, string Tables, 
 
     public bool IsReached(JsonTree step) => Load >= step.GetInt("need_score");
 
-    public bool IsFreeTaken(string step) => (View.GetInt("reward." + step) & Free) != 0;
+    public bool IsFreeTaken(string step) => (View.GetInt("reward." + step) & PassRules.Free) != 0;
 
-    public bool IsPaidTaken(string step) => (View.GetInt("reward." + step) & Paid) != 0;
+    public bool IsPaidTaken(string step) => (View.GetInt("reward." + step) & PassRules.Paid) != 0;
 
     /// <summary>Whether something waits in a step.</summary>
     public bool IsReady(string id, JsonTree step) => IsReached(step) && (!IsFreeTaken(id) || HasCard && !IsPaidTaken(id));

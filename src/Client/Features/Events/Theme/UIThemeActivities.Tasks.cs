@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <remarks>The tasks of a theme, a tab for each kind of deed.</remarks>
 public sealed partial class UIThemeActivities
 {
-    const int IsTaken = 2;
-
     void UpdateTask(string taskId)
     {
         var (end, gone) = (m_data.GetInt("end_time"), m_data.GetInt("reward_time"));
@@ -28,7 +26,7 @@ public sealed partial class UIThemeActivities
         IEnumerable<string> order = taskId == Gifts ? tasks.GetKeys().OrderBy(static id => int.Parse(id))
             : tasks.GetKeys();
         var list = xWidget<XList>("ActivitiesList");
-        list.Fill(order.OrderBy(id => tasks.GetInt(id + ".fn") == IsTaken),
+        list.Fill(order.OrderBy(id => tasks.GetInt(id + ".fn") == RewardState.Taken),
             (cell, id) => UpdateTaskItem(cell.GetComponent<EventTask>()!, part, tasks.GetSubJsonTree(id)!, id, isTaskEnd));
         list.Layout(false);
     }
@@ -41,7 +39,7 @@ public sealed partial class UIThemeActivities
         var isGift = type == Gifts && need == 0;
         row.Show(isGift ? Localization.Get("daysFuli") : Localization.Get("theme_task_need_" + type, XUtil.ToFormatString(need, 1)),
             isGift ? Localization.Get("daysReset") : EventTask.Progress(done, need), task.GetSubJsonTree("reward"));
-        if (task.GetInt("fn") == IsTaken)
+        if (task.GetInt("fn") == RewardState.Taken)
             row.Close(isTaken: true);
         else if (done >= need && !(isGift && isTaskEnd))
             row.Offer("word_receive", () => Take(type, taskIndex));

@@ -11,5 +11,5 @@ public sealed class UILoginIns : XUI
 
     /// <summary>Begins with the first gift that can be taken.</summary>
     protected override void Refresh() =>
-        xWidget<LoginGifts>("gifts").Show(LoginGifts.First(static state => state == LoginGifts.Ready, 1), CloseUI);
+        xWidget<LoginGifts>("gifts").Show(LoginGifts.First(static state => state == RewardState.Ready, 1), CloseUI);
 }

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>Gifts for VIP levels, cards that bring something each day, chests, and the gift for an address.</remarks>
 public sealed partial class UIWelfareActivity
 {
-    const int Waiting = 1, Taken = 2, FirstCard = 4, OtherCard = 5, ForReturners = 3;
+    const int FirstCard = 4, OtherCard = 5, ForReturners = 3;
 
     void WireVipInfo() => xButton("vipBtn").SetListener(static _ => UIVIP.Show());
 
@@ -12,21 +12,21 @@ public sealed partial class UIWelfareActivity
     {
         var levels = view.GetTree("list").GetKeys()
             .Select(level => (Level: int.Parse(level), State: view.GetInt($"list.{level}.fn")))
-            .OrderBy(static gift => gift.State == Waiting ? -1 : gift.State).ThenBy(static gift => gift.Level);
+            .OrderBy(static gift => gift.State == RewardState.Ready ? -1 : gift.State).ThenBy(static gift => gift.Level);
         xLabel("yourVip").SetText(Localization.Get("welfare_your_vip", Lord.vip_level));
         var list = xWidget<XList>("vipList");
         list.Fill(levels, (cell, gift) =>
         {
             cell.GetWidget<Sprite>("badge").SetSpriteName($"vip_{gift.Level}");
             RewardRow.Wrap(cell, "gifts", ConfigManager.GetConfig("payment_vip_effect", gift.Level)?.GetSubJsonTree("item"));
-            cell.GetElement("taken").SetActive(gift.State == Taken);
+            cell.GetElement("taken").SetActive(gift.State == RewardState.Taken);
             var button = cell.GetWidget<Button>("take");
-            button.gameObject.SetActive(gift.State != Taken);
-            button.SetButtonSpriteName(gift.State == Waiting ? "button_teal" : "button_amber");
-            button.SetTextKey(gift.State == Waiting ? "word_receive" : "prison_51");
+            button.gameObject.SetActive(gift.State != RewardState.Taken);
+            button.SetButtonSpriteName(gift.State == RewardState.Ready ? "button_teal" : "button_amber");
+            button.SetTextKey(gift.State == RewardState.Ready ? "word_receive" : "prison_51");
             button.SetListener(_ =>
             {
-                if (gift.State != Waiting)
+                if (gift.State != RewardState.Ready)
                 {
                     UIVIP.Show();
                     return;

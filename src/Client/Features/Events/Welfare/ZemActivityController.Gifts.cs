@@ -13,7 +13,7 @@ public sealed partial class ZemActivityController
     /// <summary>Takes the gift of a VIP level.</summary>
     public void GetVipGift(int index, UIEventCallback? cb) => Ask("FeedAction.getVipGift", JsonTree.Create("index", index), info =>
     {
-        Player.UpdatePropertySet(new() { [$"{VipGifts}.list.{index}.fn"] = Taken });
+        Player.UpdatePropertySet(new() { [$"{VipGifts}.list.{index}.fn"] = RewardState.Taken });
         AddRewardData(info.GetSubJsonTree("item_list"));
         cb?.Invoke(info);
     });
@@ -61,7 +61,7 @@ public sealed partial class ZemActivityController
         ActivityController.AskIn(Subscription, "FeedAction.setSubscribe", null, cb, "subscribe");
 
     static bool IsVipGiftReady() => Game.Player.GetTree(VipGifts + ".list").Any(static gift =>
-        gift.Value is JsonTree entry && entry.GetInt("fn") != Taken
+        gift.Value is JsonTree entry && entry.GetInt("fn") != RewardState.Taken
             && int.Parse(gift.Key) <= Lord.vip_level);
 
     static bool IsAddressWanted() =>

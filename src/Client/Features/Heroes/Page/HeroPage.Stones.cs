@@ -29,7 +29,7 @@ public abstract partial class HeroPage
     /// <summary>Nothing is left for which the hero would need soul stones.</summary>
     protected bool IsComplete => !m_heroIsLock && HasAllStars && !Heroes.HeroCanUpQuality(m_hero, false);
 
-    bool HasAllStars => m_hero.GetInt("star", 1) >= m_hero.GetInt("max_star", MostStars);
+    bool HasAllStars => m_hero.GetInt("star", 1) >= m_hero.GetInt("max_star", HeroGrowth.Stars);
 
     /// <summary>The hero's soul stones, and how many his next star takes, or his coming.</summary>
     (int Own, int Need) Stones()
@@ -87,7 +87,7 @@ public abstract partial class HeroPage
         star.Position = Model.gameObject.Position;
         star.LocalScale = new(3);
         TweenScale.Begin(star, FlightSeconds, Vector3.One);
-        var place = xSubObject($"StarGroup/star/star{Math.Clamp(m_hero.GetInt("star") + 1, 1, MostStars)}").Position;
+        var place = xSubObject($"StarGroup/star/star{Math.Clamp(m_hero.GetInt("star") + 1, 1, HeroGrowth.Stars)}").Position;
         TweenPosition.Begin(star, FlightSeconds, place, true).SetOnFinished(() =>
         {
             star.SetActive(false);

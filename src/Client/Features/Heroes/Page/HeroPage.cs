@@ -7,7 +7,6 @@ namespace Crownmere;
 public abstract partial class HeroPage : XUI
 {
     const float CountSeconds = 1;
-    const int MostStars = 5;
 
     /// <summary>The values on the page, and the texts that explain them.</summary>
     static readonly (string Label, string Value, string Rule)[] s_values =
@@ -170,10 +169,10 @@ public abstract partial class HeroPage : XUI
     protected void UpdateStar()
     {
         xWidget<Sprite>("StarGroup/star_quality").SetSpriteName($"image_s_q_{Shown.GetInt("quality", 1)}");
-        for (var star = 1; star <= MostStars; star++)
+        for (var star = 1; star <= HeroGrowth.Stars; star++)
         {
             var sprite = xSubObject($"StarGroup/star/star{star}");
-            sprite.SetActive(star <= Shown.GetInt("max_star", MostStars));
+            sprite.SetActive(star <= Shown.GetInt("max_star", HeroGrowth.Stars));
             sprite.GetComponent<Sprite>().SetSpriteName(star <= Shown.GetInt("star", 1) ? "star_on" : "star_off");
         }
     }

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <remarks>What the player does with talents.</remarks>
 public abstract partial class TalentController
 {
-    const int Once = 1;
-
     protected abstract TalentRequests Requests { get; }
 
     /// <summary>The flag that lets the player study without being asked.</summary>
@@ -22,7 +20,8 @@ public abstract partial class TalentController
     /// <param name="type">1 for one study, 2 for ten.</param>
     public JsonTree ComprehendNeedItems(string hero_id, string line_id, int type)
     {
-        var need = type == Once ? ComprehendOneTimeNeedStoneNums(hero_id, line_id) : ComprehendTenTimesNeedStoneNums(hero_id, line_id);
+        var need = type == HeroGrowth.Once ? ComprehendOneTimeNeedStoneNums(hero_id, line_id)
+            : ComprehendTenTimesNeedStoneNums(hero_id, line_id);
         var (stone, own) = (StoneOf(hero_id), GetHeroStoneNums(hero_id));
         if (own >= need)
             return JsonTree.Create(stone, need);
@@ -53,7 +52,7 @@ public abstract partial class TalentController
 
         void Study() => Send(Requests.Study, hero_id, JsonTree.Create("line_id", line_id, "type", type), reply =>
         {
-            TalentStudy.Show(this, type == Once, hero_id, line_id, reply.GetFloatList("add_values"));
+            TalentStudy.Show(this, type == HeroGrowth.Once, hero_id, line_id, reply.GetFloatList("add_values"));
             cb?.Invoke(reply);
         });
     }

@@ -6,7 +6,7 @@ namespace Crownmere;
 /// </summary>
 public abstract partial class TalentController : XActorBehaviour
 {
-    const int UsualSlots = 4, Many = 10;
+    const int UsualSlots = 4;
 
     /// <summary>What starts the names of texts that are not the same for all.</summary>
     public abstract string Texts { get; }
@@ -94,7 +94,8 @@ public abstract partial class TalentController : XActorBehaviour
     /// <summary>What ten studies take, or as many as there are left.</summary>
     public int ComprehendTenTimesNeedStoneNums(string heroId, string slot) =>
         ComprehendOneTimeNeedStoneNums(heroId, slot) is < int.MaxValue and var one
-            ? one * (MaxComprehendTimes(heroId, slot) - ComprehendTimes(heroId, slot) is > 0 and < Many and var left ? left : Many)
+            ? one * (MaxComprehendTimes(heroId, slot) - ComprehendTimes(heroId, slot) is > 0 and < HeroGrowth.Many and var left
+                ? left : HeroGrowth.Many)
             : int.MaxValue;
 
     public int UnlockTalentSlotNeedDiamond(string heroId, string slot) => Line(heroId)?.GetInt(slot + ".line_cost") ?? int.MaxValue;

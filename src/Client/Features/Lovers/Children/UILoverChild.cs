@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>The nursery: the lord's children until they are knights, and the beds for more.</summary>
 public sealed class UILoverChild : ChildScreen
 {
-    const int Growing = 1, BedsForAll = 5;
+    const int BedsForAll = 5;
     const string Grown = "adult";
 
     static JsonTree Prices => ConfigManager.GetTable("child_posistion");
@@ -12,7 +12,7 @@ public sealed class UILoverChild : ChildScreen
 
     static bool CanAdd => Beds < Prices.Count;
 
-    protected override int TrainingKind => Growing;
+    protected override int TrainingKind => ChildKind.Growing;
 
     protected override string Rules => Localization.Get("child_desc");
 

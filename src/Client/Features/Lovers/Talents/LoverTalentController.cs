@@ -7,7 +7,6 @@ namespace Crownmere;
 public sealed partial class LoverTalentController : TalentController
 {
     const string NotAllowed = "msg_code_109", TooFew = "msg_code_723";
-    const int Closed = 999999;
 
     /// <summary>What a study may be paid with, as columns of "girls".</summary>
     static readonly string[] s_purses = ["girl_debris", "girl_use"];
@@ -57,7 +56,8 @@ public sealed partial class LoverTalentController : TalentController
     public static bool HasLearnedAll(string girl_id) => GetHeroTalentData(girl_id) is { } values
         && TalentsOf(girl_id).All(talent => LoverStudies.IsAtEnd(values.GetFloat(talent.Id), talent.Most));
 
-    public static bool RedTalent(string id) => IsRedOn(id) && !HasLearnedAll(id) && LoverController.GetRow(id).GetInt("intimacy_lock") is < Closed and var needed
+    public static bool RedTalent(string id) => IsRedOn(id) && !HasLearnedAll(id)
+        && LoverController.GetRow(id).GetInt("intimacy_lock") is < LoverStudies.Closed and var needed
         && Lovers.GetGirlInfo(id)?.GetInt("D2") >= needed && CheckItemEnough(id);
 
     /// <summary>The player may silence the dot of her talents.</summary>

@@ -9,7 +9,7 @@ public sealed partial class MiniWorld
 
     const string Throne = "100", Usual = "1", Vein = "icon_lianmengziyuankuang", OtherBase = "F38F0F";
 
-    const int Smoke = 1, DefaultWonderTime = Span.Week;
+    const int DefaultWonderTime = Span.Week;
 
     /// <summary>How high wonders stand; all others are as small as temples.</summary>
     static readonly Dictionary<WonderType, int> s_wonders = new()
@@ -44,7 +44,7 @@ public sealed partial class MiniWorld
         else if (k == Kingdom)
         {
             xSubObject("battleSp").Find($"{ukey}")?.Discard();
-            AddMark("battleSp", fight.GetInt("tp") == Smoke ? smoke_effect : fire_effect, x, y).Name = $"{ukey}";
+            AddMark("battleSp", fight.GetInt("tp") == BattleSign.Smoke ? smoke_effect : fire_effect, x, y).Name = $"{ukey}";
         }
     }
 

@@ -5,9 +5,6 @@ public sealed partial class WorldController
 {
     const string EmpireTimer = "EMPIRE_WAR_END_TIP";
 
-    /// <summary>Moves a young city. The settings keep in which alliance its lord did so.</summary>
-    const string Novice = "TRANSFER_NOVICE";
-
     const int LastSeconds = 3;
 
     /// <summary>Waits for the city's latest move. One that was refused is forgotten with the next.</summary>
@@ -23,8 +20,8 @@ public sealed partial class WorldController
         if (Bag.PayWithHallow(itemId, request, "hallowId") is null && !CanPay(itemId))
             return;
         SendMove(ZemMsgNo.REQ_MOVE_CITY_FIXED_POS, request, null);
-        if (itemId == Novice)
-            PlayerPrefs.SetInt($"{Player.GetString("lord.uid")}_use_{Novice}_{Alliance.gid}", 1);
+        if (itemId == MoveRules.Novice)
+            PlayerPrefs.SetInt($"{Player.GetString("lord.uid")}_use_{MoveRules.Novice}_{Alliance.gid}", 1);
     }
 
     /// <summary>Moves it anywhere in the kingdom, for an item or its price.</summary>

@@ -8,7 +8,7 @@ namespace Crownmere;
 public sealed partial class WorldController
 {
     /// <summary>The map is told of in areas of so many cells. A march is in view when it crosses one that lies so near.</summary>
-    const int AreaSize = 20, NearView = 12;
+    const int NearView = 12;
 
     const float m_reqTimeIntarval = 0.4f, RetryInterval = 0.5f; // sic
     const int MostRetries = 2;
@@ -133,8 +133,8 @@ public sealed partial class WorldController
             Socket?.SendMsg(ZemMsgNo.REQ_MAP_GRID_LIST, JsonTree.Create("k", k, "x", x, "y", y, "f", isFirst ? 1 : 0));
         (m_lastReq, m_delayReq, m_waitForMapData) = (request with { time = Time.RealNow }, null, true);
         (viewK, viewCenterX, viewCenterY) = (k, x, y);
-        (viewMinAreaX, viewMaxAreaX) = ((x - NearView) / AreaSize, (x + NearView) / AreaSize);
-        (viewMinAreaY, viewMaxAreaY) = ((y - NearView) / AreaSize, (y + NearView) / AreaSize);
+        (viewMinAreaX, viewMaxAreaX) = ((x - NearView) / MarchRules.AreaSize, (x + NearView) / MarchRules.AreaSize);
+        (viewMinAreaY, viewMaxAreaY) = ((y - NearView) / MarchRules.AreaSize, (y + NearView) / MarchRules.AreaSize);
         UIMgr.instance.OnEvent(WorldMapUI, "ShowLoading", true);
     }
 

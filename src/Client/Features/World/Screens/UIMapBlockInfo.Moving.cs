@@ -3,12 +3,10 @@ namespace Crownmere;
 /// <remarks>Moving the player's city here, also from another kingdom or map, and which item pays for it.</remarks>
 public sealed partial class UIMapBlockInfo
 {
-    const string Novice = "TRANSFER_NOVICE", Territory = "TRANSFER_TERRITORY", Designated = "TRANSFER_DESIGNATED",
+    const string Territory = "TRANSFER_TERRITORY", Designated = "TRANSFER_DESIGNATED",
         Temple = "TRANSFER_TEMPLE", Battlefield = "TRANSFER_BATTLEFIELD";
 
     const string Fever = "WarCraze_tips1";
-
-    const int EmpireKind = 5;
 
     /// <summary>How many lords have moved into this kingdom, and when it takes in others; null for the player's own.</summary>
     JsonTree? m_immigrantData;
@@ -120,7 +118,7 @@ public sealed partial class UIMapBlockInfo
         }
         var kingdom = ServerListController.GetServerInfo(k);
         var place = Place;
-        var hasNovice = Bag.GetItemCount(Novice) >= 1;
+        var hasNovice = Bag.GetItemCount(MoveRules.Novice) >= 1;
         CloseUI();
         UIMgr.instance.ShowOKCancelMessageBox("notice_immigration_1", () =>
         {
@@ -130,8 +128,8 @@ public sealed partial class UIMapBlockInfo
                 UIMgr.instance.ShowMessage(Fever, true);
             else
             {
-                place["itemId"] = hasNovice ? Novice
-                    : kingdom?.GetInt("kid_type") == EmpireKind ? "EMPIRE_IMMIGRANT" : "TRANSFER_IMMIGRANT";
+                place["itemId"] = hasNovice ? MoveRules.Novice
+                    : kingdom?.GetInt("kid_type") == MoveRules.EmpireKind ? MoveRules.ForEmpire : MoveRules.ForOthers;
                 UIImmigration.Show(place);
             }
         });
@@ -197,8 +195,8 @@ public sealed partial class UIMapBlockInfo
             CloseUI();
         else if (isFree)
             Confirm(Designated);
-        else if (Bag.GetItemCount(Novice) >= 1)
-            Confirm(Novice);
+        else if (Bag.GetItemCount(MoveRules.Novice) >= 1)
+            Confirm(MoveRules.Novice);
         else if (WorldMap.CheckGirdIsUnion(k, x, y) && Player.GetInt("groupBuildView.inArea") == 1
             && (Bag.GetItemCount(Territory) >= 1 || Bag.GetItemCount(Designated) < 1))
             Confirm(Territory);

@@ -7,7 +7,7 @@ public abstract partial class ItemBox
     {
         Clear();
         var name = item.GetString("icon");
-        if (item.GetInt("type") == SoulStone)
+        if (item.GetInt("type") == Soulstones.Type)
         {
             SetTopLeftImg("hero_stone");
             // A soul stone is named after its hero and one more letter.

@@ -9,7 +9,7 @@ namespace Crownmere;
 public abstract partial class ItemBox : XUIBehaviour, ITouched
 {
     protected const string UnknownItem = "COMMONITEM";
-    protected const int SoulStone = 2, Equipment = 3;
+    protected const int Equipment = 3;
 
     /// <summary>The kind of frame that the box has now, such as "item" or "hero".</summary>
     protected string m_viewboxType = "";

@@ -69,7 +69,7 @@ public class XZemViewBox : ItemBox
         Clear();
         m_itemId = item.GetString("id");
         ShowIcon(item, needClear);
-        if (item.GetInt("type") == SoulStone)
+        if (item.GetInt("type") == Soulstones.Type)
             SetTopLeftImg("xiaohunshi");
         if (needMask)
             SetMaskTexture("item", m_itemId);

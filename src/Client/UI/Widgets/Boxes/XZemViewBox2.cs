@@ -34,7 +34,7 @@ public class XZemViewBox2 : ItemBox
         Clear();
         var name = item.GetString("iconName");
         SetIcon(XStyleMgr.CheckSpriteName(name) ? name : UnknownItem);
-        if (item.GetInt("type") == SoulStone)
+        if (item.GetInt("type") == Soulstones.Type)
             SetTopLeftImg("hero_stone");
         if (needMask)
             SetMaskTexture("item");

@@ -8,7 +8,6 @@ public sealed class BenefitsActions(GameServer server) : TaskEvent(server, "WELF
 {
     const string Box = "WELFARE_FOX", Ticket = "WELFARE_SCROLL"; // sic
     const string Boxes = "box_num", Level = "box_lv", Steps = "box_lv_num";
-    const int LastLevel = 5;
 
     public override void MakeVeteran(Player player)
     {
@@ -22,7 +21,7 @@ public sealed class BenefitsActions(GameServer server) : TaskEvent(server, "WELF
     public JsonTree? benefitsBoxLevel(Player player, JsonTree request)
     {
         var book = TakeBook(player, isPlay: true);
-        if (LevelOf(book) >= LastLevel)
+        if (LevelOf(book) >= EventSizes.BenefitsLevels)
             throw new Refusal(Refusal.BadRequest);
         player.Pay(JsonTree.Create(Ticket, 1));
         if (book.AddInt(Steps, 1) >= TicketsFor(book))

@@ -7,7 +7,7 @@ namespace Crownmere.Server;
 public sealed class BlastSaleActions(GameServer server) : TimedEvent(server, "LUCKY"), ISellPacks
 {
     const string Ticket = "TICK", Family = "luck", Traded = "traded", Sold = "sold", Packs = "payment_pc_h5";
-    const int Boxes = 3, VeteranTickets = 60;
+    const int VeteranTickets = 60;
 
     public override void MakeVeteran(Player player)
     {
@@ -50,7 +50,7 @@ public sealed class BlastSaleActions(GameServer server) : TimedEvent(server, "LU
     }
 
     /// <summary>The pack in each box; 0 where all are sold.</summary>
-    List<int> OnSale(JsonTree book) => [.. Enumerable.Range(1, Boxes).Select(box => Server.Tables[Packs]
+    List<int> OnSale(JsonTree book) => [.. Enumerable.Range(1, EventSizes.BlastBoxes).Select(box => Server.Tables[Packs]
         .Where(pack => pack.Value is JsonTree row && row.GetString("type") == Family && row.GetInt("sort") == box
             && Part(book, Sold).GetInt(pack.Key) == 0)
         .Select(static pack => int.Parse(pack.Key)).DefaultIfEmpty().Min())];

@@ -6,7 +6,6 @@ public sealed class WelcomeGifts(GameServer server) : ActionGroup(server)
 {
     const string Gifts = "noobView", Days = "login_days", Milestones = "login_days_fn", LastDay = "welcome_day";
     const string DayTable = "payment_login_novice", MilestoneTable = "payment_login";
-    const int Open = 1, Taken = 2;
 
     JsonTree Rows => Server.Tables[MilestoneTable];
 
@@ -22,8 +21,9 @@ public sealed class WelcomeGifts(GameServer server) : ActionGroup(server)
     public override void MakeVeteran(Player player)
     {
         player.State[Days] = 15;
-        player.State[Gifts] = JsonTree.Create(Days, 5, "state", JsonTree.Create("1", Taken, "2", Taken, "3", Taken));
-        player.State[Milestones] = JsonTree.Create("1", Taken, "2", Open, "3", 0);
+        player.State[Gifts] = JsonTree.Create(Days, 5, "state",
+            JsonTree.Create("1", RewardState.Taken, "2", RewardState.Taken, "3", RewardState.Taken));
+        player.State[Milestones] = JsonTree.Create("1", RewardState.Taken, "2", RewardState.Ready, "3", 0);
     }
 
     /// <summary>A day counts when the player comes, or when it begins while he is here.</summary>
@@ -45,9 +45,9 @@ public sealed class WelcomeGifts(GameServer server) : ActionGroup(server)
         var id = request.Id("index");
         var row = Server.Tables.Row(DayTable, id);
         var taken = player.State.GetSubJsonTree(Gifts + ".state")!;
-        if (taken.GetInt(id) == Taken || row.GetInt("condition") > player.State.GetInt($"{Gifts}.{Days}"))
+        if (taken.GetInt(id) == RewardState.Taken || row.GetInt("condition") > player.State.GetInt($"{Gifts}.{Days}"))
             throw new Refusal(Refusal.BadRequest);
-        taken[id] = Taken;
+        taken[id] = RewardState.Taken;
         return JsonTree.Create("syncItem", Parts(row).SelectMany(player.Receive).ToList());
     }
 
@@ -57,10 +57,10 @@ public sealed class WelcomeGifts(GameServer server) : ActionGroup(server)
         var id = request.Id("index");
         var row = Server.Tables.Row(MilestoneTable, id);
         var state = player.State.GetInt($"{Milestones}.{id}");
-        if (state == Taken || state != Open && row.GetInt("condition_day") > player.State.GetInt(Days)
+        if (state == RewardState.Taken || state != RewardState.Ready && row.GetInt("condition_day") > player.State.GetInt(Days)
             && row.GetInt("condition_vip") > player.State.GetInt("user_info.vip_lv"))
             throw new Refusal(Refusal.BadRequest);
-        player.State.SetInt($"{Milestones}.{id}", Taken);
+        player.State.SetInt($"{Milestones}.{id}", RewardState.Taken);
         var gains = Parts(row)
             .SelectMany(part => part.Keys.Select(id => Group<HeroActions>().Bring(player, id, part.GetInt64(id)))).ToList();
         return JsonTree.Create("syncItem", gains,
@@ -78,6 +78,6 @@ public sealed class WelcomeGifts(GameServer server) : ActionGroup(server)
         var days = player.State.AddInt(Days, 1);
         foreach (var id in Rows.GetKeys().Where(id => player.State.GetInt($"{Milestones}.{id}") == 0
             && Rows.GetInt(id + ".condition_day") <= days))
-            player.State.SetInt($"{Milestones}.{id}", Open);
+            player.State.SetInt($"{Milestones}.{id}", RewardState.Ready);
     }
 }

@@ -11,7 +11,7 @@ public sealed class Ground : Record;
 public sealed class DigActions(GameServer server) : ActionGroup(server)
 {
     const string Hoe = "HOE", Wins = "wins", Last = "lastIconIdAry", Store = "dig_store", Turn = "turn", Bought = "num";
-    const int Cells = 5, MostDigs = 100, MostWins = 12, VeteranHoes = 120, VeteranGems = 400;
+    const int MostDigs = 100, MostWins = 12, VeteranHoes = 120, VeteranGems = 400;
 
     /// <summary>A neighbour finds a great treasure each time that so many seconds have passed.</summary>
     const int Luck = 9 * Span.Hour;
@@ -107,7 +107,7 @@ public sealed class DigActions(GameServer server) : ActionGroup(server)
     {
         var others = finds.ConvertAll(static find => find.GetString("picture_key")).Distinct().Where(other => other != picture).ToArray();
         Server.Chance.Shuffle(others);
-        string[] cells = [.. Enumerable.Repeat(picture, same), .. others.Take(Cells - same)];
+        string[] cells = [.. Enumerable.Repeat(picture, same), .. others.Take(EventSizes.DigCells - same)];
         Server.Chance.Shuffle(cells);
         return [.. cells];
     }

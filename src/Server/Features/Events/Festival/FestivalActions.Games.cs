@@ -7,7 +7,7 @@ public sealed class FestivalWins : Record;
 public sealed partial class FestivalActions
 {
     const string Given = "given", Dragon = "dragon", Draws = "draws", Gift = "1", FullGift = "2", Nothing = "0", Wins = "wins";
-    const int MostMeals = 100, MostWins = 12, GreatPrize = 1, BigPrize = 2, HoursBetweenWins = 5, BestFriend = 9000;
+    const int MostMeals = 100, MostWins = 12, HoursBetweenWins = 5, BestFriend = 9000;
 
     /// <summary>The rewards for reaching a number: their table, its column with the number, and where the book has that.</summary>
     static readonly (string Table, string Column, string Number) s_friendship = ("festival_dragon_target", "favorability", Given),
@@ -68,7 +68,7 @@ public sealed partial class FestivalActions
         var gains = new JsonTree();
         var log = Draw(book, treats / price, gains);
         log.FindAll(id => Prizes.GetInt(id + ".first_prize") != 0).ForEach(id => Remember(player, id));
-        return JsonTree.Create("point", book.GetInt64(Draws), "super_reward", Winners(player, GreatPrize), "log", log,
+        return JsonTree.Create("point", book.GetInt64(Draws), "super_reward", Winners(player, FestivalPrize.Great), "log", log,
             "syncItem", (List<JsonTree>)[player.Change(TreatOf(book), -treats), .. player.Receive(gains)]);
     }
 
@@ -82,7 +82,7 @@ public sealed partial class FestivalActions
 
     /// <summary>Who has won the best prizes.</summary>
     public JsonTree? easterLuckyDrawLog(Player player, JsonTree request) =>
-        JsonTree.Create("super_reward", Winners(player, GreatPrize), "big_reward", Winners(player, BigPrize));
+        JsonTree.Create("super_reward", Winners(player, FestivalPrize.Great), "big_reward", Winners(player, FestivalPrize.Big));
 
     /// <summary>Nobody plays any more, so the machine takes the treats that a player has left.</summary>
     JsonTree PlayOut(Player player, JsonTree book)
@@ -195,7 +195,7 @@ public sealed partial class FestivalActions
         var wins = (m_wins.Find("1")?.State.GetSubJsonTreeList(Wins) ?? []).Where(win => prizes.Contains(win.GetString("id")))
             .Select(win => Win(Server.Players.Find(win.GetString("uid")), win.GetString("id"), win.GetInt64("time"))).ToList();
         var lords = Neighbours.Elders;
-        var step = HoursBetweenWins * Span.Hour * (kind == GreatPrize ? 2 : 1);
+        var step = HoursBetweenWins * Span.Hour * (kind == FestivalPrize.Great ? 2 : 1);
         var last = (Math.Min(Now, round.End) - round.Start) / step;
         for (var i = Math.Max(1, last - MostWins); i <= last; i++)
         {

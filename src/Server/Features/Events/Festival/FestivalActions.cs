@@ -144,7 +144,7 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
             Feast, JsonTree.Create("gift_num", book.GetInt64(Given), "dragon", DragonOf(book),
                 "dragon_reward", StepsOf(book, s_friendship)),
             Machine, JsonTree.Create("point", book.GetInt64(Draws), "get", StepsOf(book, s_luck)),
-                "super_prize", Winners(player, GreatPrize),
+                "super_prize", Winners(player, FestivalPrize.Great),
             Hunt, JsonTree.Create("max_egg", Part(book, Today).GetInt(Found)), DailyGift, book.GetInt64(DailyGift));
     }
 

@@ -9,7 +9,6 @@ public sealed class PairActions(GameServer server) : ActionGroup(server), ITheme
     const string Status = "status", Rival = "target", Cards = "cards", Opened = "hasOpenIndex", LastGame = "last_time";
 
     // The values of a game's "status".
-    const int Choosing = 0, Ready = 1, Playing = 2, Over = 3;
 
     const string Number = "29";
 
@@ -23,11 +22,11 @@ public sealed class PairActions(GameServer server) : ActionGroup(server), ITheme
     JsonTree IThemePart.Left(JsonTree book)
     {
         var left = new JsonTree();
-        if (book.GetInt(Status) != Playing)
+        if (book.GetInt(Status) != PairGame.Playing)
             return left;
         var closed = Enumerable.Range(0, book.GetIntList(Cards).Count).Except(book.GetIntList(Opened)).ToArray();
         Server.Chance.Shuffle(closed);
-        foreach (var index in closed.TakeWhile(_ => book.GetInt(Status) == Playing))
+        foreach (var index in closed.TakeWhile(_ => book.GetInt(Status) == PairGame.Playing))
             left.AddNumberic(Turn(book, index));
         return left;
     }
@@ -36,16 +35,16 @@ public sealed class PairActions(GameServer server) : ActionGroup(server), ITheme
 
     public JsonTree? selectChallenger(Player player, JsonTree request)
     {
-        var (book, rival) = (TakeIn(player, Choosing, Ready), request.Id("targetObj"));
+        var (book, rival) = (TakeIn(player, PairGame.Choosing, PairGame.Ready), request.Id("targetObj"));
         Server.Tables.Row("pair_rival", rival);
-        (book[Rival], book[Status]) = (rival, Ready);
+        (book[Rival], book[Status]) = (rival, PairGame.Ready);
         return View(book);
     }
 
     /// <summary>Deals. The first game of a day is free.</summary>
     public JsonTree? start(Player player, JsonTree request)
     {
-        var book = TakeIn(player, Ready);
+        var book = TakeIn(player, PairGame.Ready);
         if (!IsFree(book))
             player.PayDiamonds(Rules.GetInt("pair_price"));
         var rewards = Server.Tables["pair_rival"].GetSubJsonTree(book.GetString(Rival) + ".rewards")!.GetKeys();
@@ -53,7 +52,7 @@ public sealed class PairActions(GameServer server) : ActionGroup(server), ITheme
         Server.Chance.Shuffle(cards);
         book[Cards] = cards.ToList();
         book[Opened] = new List<int>();
-        book[Status] = Playing;
+        book[Status] = PairGame.Playing;
         book[LastGame] = Now;
         return View(book);
     }
@@ -62,7 +61,7 @@ public sealed class PairActions(GameServer server) : ActionGroup(server), ITheme
     public JsonTree? openCard(Player player, JsonTree request)
     {
         var (book, index) = (Group<ThemeActions>().ViewPart(player, Number), request.Number("index"));
-        if (book.GetInt(Status) != Playing || index >= book.GetIntList(Cards).Count || book.GetIntList(Opened).Contains(index))
+        if (book.GetInt(Status) != PairGame.Playing || index >= book.GetIntList(Cards).Count || book.GetIntList(Opened).Contains(index))
             throw new Refusal(Refusal.BadRequest);
         var gain = Turn(book, index);
         var view = View(book);
@@ -73,8 +72,8 @@ public sealed class PairActions(GameServer server) : ActionGroup(server), ITheme
     /// <summary>Clears the table for another game.</summary>
     public JsonTree? reset(Player player, JsonTree request)
     {
-        var book = TakeIn(player, Choosing, Ready, Over);
-        book[Status] = Choosing;
+        var book = TakeIn(player, PairGame.Choosing, PairGame.Ready, PairGame.Over);
+        book[Status] = PairGame.Choosing;
         return View(book);
     }
 
@@ -84,7 +83,7 @@ public sealed class PairActions(GameServer server) : ActionGroup(server), ITheme
         var (cards, opened) = (book.GetIntList(Cards), book.GetIntList(Opened));
         var isPair = opened.Exists(other => cards[other] == cards[index]);
         opened.Add(index);
-        (book[Opened], book[Status]) = (opened, opened.Count < Turns ? Playing : Over);
+        (book[Opened], book[Status]) = (opened, opened.Count < Turns ? PairGame.Playing : PairGame.Over);
         return isPair ? Server.Tables["pair_rival"].GetTree($"{book.GetString(Rival)}.rewards.{cards[index]}") : new();
     }
 
@@ -100,7 +99,7 @@ public sealed class PairActions(GameServer server) : ActionGroup(server), ITheme
     JsonTree View(JsonTree book)
     {
         var (state, opened) = (book.GetInt(Status), book.GetIntList(Opened));
-        var isDealt = state is Playing or Over;
+        var isDealt = state is PairGame.Playing or PairGame.Over;
         var cards = isDealt ? book.GetIntList(Cards) : [];
         return JsonTree.Create(Status, state, Rival, book.GetString(Rival), "free", IsFree(book) ? 1 : 0,
             "left", isDealt ? Turns - opened.Count : 0,

@@ -5,7 +5,7 @@ namespace Crownmere.Server;
 public sealed class ParkActions(GameServer server) : ActionGroup(server), IThemePart
 {
     const string LastThrow = "last_time", Taken = "rewardFlag";
-    const int ManyThrows = 10, VeteranDice = 40;
+    const int VeteranDice = 40;
 
     const string Number = "27";
 
@@ -29,7 +29,7 @@ public sealed class ParkActions(GameServer server) : ActionGroup(server), ITheme
     public JsonTree? diceWalk(Player player, JsonTree request)
     {
         var (book, found) = (Group<ThemeActions>().TakePart(player, Number), new JsonTree());
-        var throws = request.Number("type", 1, 2) == 1 ? 1 : ManyThrows;
+        var throws = request.Number("type", 1, 2) == 1 ? 1 : EventSizes.Many;
         var changes = DiceBoard.Pay(player, Server.Clock.DayOf(book.GetInt64(LastThrow)) != Server.Clock.DayOf(Now), throws);
         var dice = DiceBoard.Walk(Server.Tables["touzi"], book, throws, Server.Chance, found);
         // Ten at once leave the free throw of the day.

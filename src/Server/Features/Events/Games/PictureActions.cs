@@ -16,7 +16,7 @@ public sealed class PictureActions(GameServer server) : ActionGroup(server), ITh
     const string Unlocked = "l", Begun = "c", Stars = "s", Best = "t";
 
     const string Key = "t_date2", Start = "t_date";
-    const int Pieces = 35, KeyLength = 8, GraceSeconds = 5, VeteranScraps = 30;
+    const int KeyLength = 8, GraceSeconds = 5, VeteranScraps = 30;
 
     const string Number = "25";
 
@@ -113,7 +113,7 @@ public sealed class PictureActions(GameServer server) : ActionGroup(server), ITh
             using var des = DES.Create();
             des.Key = Encoding.UTF8.GetBytes(player.State.GetString(Key));
             var text = des.DecryptCbc(Convert.FromBase64String(answer), Encoding.UTF8.GetBytes(player.State.GetString(Start)));
-            var whole = string.Concat(Enumerable.Range(1, Pieces).Select(static piece => $"{piece},"));
+            var whole = string.Concat(Enumerable.Range(1, EventSizes.PicturePieces).Select(static piece => $"{piece},"));
             return Encoding.UTF8.GetString(text).StartsWith(whole, StringComparison.Ordinal);
         }
         catch (Exception e) when (e is FormatException or CryptographicException)

@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 public sealed partial class HeroFighterActions : ILife
 {
     const string Log = "log", Wishes = "card_wishes", Sent = "s", Got = "r";
-    const int Spare = 2, LogLength = 40, RequestType = 96;
+    const int LogLength = 40;
 
     /// <summary>
     /// How many cards the lords of the server give a player in a day, as the rules tell him, up to how many stars they have them all, and how
@@ -43,7 +43,7 @@ public sealed partial class HeroFighterActions : ILife
         if (other is null || other.Id == player.Id || !Server.Tables[Odds].ContainsKey(card)
             || !isAnswer && !Group<FriendActions>().Of(player).Exists(friend => friend.Id == other.Id))
             throw new Refusal(Refusal.BadRequest);
-        var state = Part(book, Cards).GetInt(card) < Spare ? NotEnough
+        var state = Part(book, Cards).GetInt(card) < CardRules.Spare ? NotEnough
             : isAnswer && other.Notes.GetInt($"{Wishes}.{card}") == 0 ? TooLate : Given;
         if (state == Given)
         {
@@ -72,7 +72,7 @@ public sealed partial class HeroFighterActions : ILife
     {
         foreach (var player in Server.Players.TakePresent())
             if (PlayOf(player) is { } book)
-                AskFor(player, Part(book, Cards).GetKeys().Find(card => Part(book, Cards).GetInt(card) >= Spare) ?? AnyCard());
+                AskFor(player, Part(book, Cards).GetKeys().Find(card => Part(book, Cards).GetInt(card) >= CardRules.Spare) ?? AnyCard());
     }
 
     /// <summary>What the chat shows when a player asks for a card. Somebody may have one to spare.</summary>
@@ -104,7 +104,7 @@ public sealed partial class HeroFighterActions : ILife
     static JsonTree CardOf(Player lord, string id, string title)
     {
         lord.Notes.SetInt($"{Wishes}.{id}", 1);
-        return JsonTree.Create("chatType", ChatCard.HeroWish, "type", RequestType, "id", id, "uidk", lord.Key, "titleKey", title);
+        return JsonTree.Create("chatType", ChatCard.HeroWish, "type", CardRules.Wish, "id", id, "uidk", lord.Key, "titleKey", title);
     }
 
     string AnyCard() => Server.Chance.Pick(Server.Tables[Odds].GetKeys());

@@ -13,9 +13,6 @@ public sealed partial class HeroFighterActions(GameServer server) : ShownEvent(s
     /// <summary>What the tables call the gift of a card, which only this event counts.</summary>
     const int Gift = 0;
 
-    /// <summary>A reward for cards of any star.</summary>
-    const int AnyStar = 6;
-
     const int VeteranCoins = 400;
 
     /// <summary>The tasks and the rewards for cards, as the client calls them.</summary>
@@ -164,7 +161,7 @@ public sealed partial class HeroFighterActions(GameServer server) : ShownEvent(s
 
     /// <summary>How many different cards of a star the player has.</summary>
     int Different(JsonTree book, int star) => Part(book, Cards).GetKeys().Count(card => Part(book, Cards).GetInt(card) > 0
-        && (star == AnyStar || Server.Tables[Odds].GetInt(card + ".star") == star));
+        && (star == CardRules.AnyStar || Server.Tables[Odds].GetInt(card + ".star") == star));
 
     /// <summary>Counts a deed for the tasks that ask for it, and lets the client know.</summary>
     void Note(Player player, JsonTree book, int deed, long count)

@@ -9,7 +9,7 @@ public sealed class HeroExpeditionActions(GameServer server)
     : TaskEvent(server, "HERO_EVENT", "lottery_heroevent_target", "hero_event_left")
 {
     const string Rolls = "all_roll", DayRolls = "day_roll", FreeRoll = "free_roll", Choices = "user_change";
-    const int Many = 10, VeteranRolls = 26;
+    const int VeteranRolls = 26;
 
     JsonTree Ring => Server.Tables["lottery_heroevent"];
 
@@ -25,9 +25,9 @@ public sealed class HeroExpeditionActions(GameServer server)
 
     public JsonTree? heroicExpeditionRoll(Player player, JsonTree request)
     {
-        var (book, times) = (TakeBook(player, isPlay: true), request.Number("num", 1, Many));
+        var (book, times) = (TakeBook(player, isPlay: true), request.Number("num", 1, EventSizes.Many));
         var today = Part(book, Today);
-        if (times is not (1 or Many))
+        if (times is not (1 or EventSizes.Many))
             throw new Refusal(Refusal.BadRequest);
         if (today.GetInt(DayRolls) + times > Rules.GetInt("heroevent_limit"))
             throw new Refusal("msg_code_1257");

@@ -17,7 +17,7 @@ public sealed class WarReserveActions(GameServer server) : TimedEvent(server, "A
     const string Done = "task", Taken = "task_reward";
 
     const string Winners = "list";
-    const int Crates = 9, MostWinners = 8;
+    const int MostWinners = 8;
 
     /// <summary>A neighbour wins something each time that so many seconds have passed.</summary>
     const int Luck = 50 * Span.Minute;
@@ -47,8 +47,8 @@ public sealed class WarReserveActions(GameServer server) : TimedEvent(server, "A
     {
         var (book, site) = (TakeBook(player, isPlay: true), request.Id("site"));
         var opened = Part(book, Opened);
-        var sites = Enumerable.Range(1, Crates).Select(static crate => $"{crate}").Where(crate => site is All || site == crate)
-            .Where(crate => !opened.ContainsKey(crate)).ToList();
+        var sites = Enumerable.Range(1, EventSizes.WarCrates).Select(static crate => $"{crate}")
+            .Where(crate => (site is All || site == crate) && !opened.ContainsKey(crate)).ToList();
         if (sites.Count == 0 || request.Number("df") != book.GetInt(Board))
             throw new Refusal(Refusal.BadRequest);
         player.Pay(JsonTree.Create(Ticket, sites.Count));
@@ -75,7 +75,7 @@ public sealed class WarReserveActions(GameServer server) : TimedEvent(server, "A
     public JsonTree? reserveStart(Player player, JsonTree request)
     {
         var book = TakeBook(player, isPlay: true);
-        if (Part(book, Opened).Count < Crates)
+        if (Part(book, Opened).Count < EventSizes.WarCrates)
         {
             if (ResetsLeft(book) < 1)
                 throw new Refusal("arms_no_reset");

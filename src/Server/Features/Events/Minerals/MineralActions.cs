@@ -8,7 +8,7 @@ namespace Crownmere.Server;
 public sealed class MineralActions(GameServer server) : TimedEvent(server, "MINERAL_TYCOON")
 {
     const string Carts = "list", Mined = "dig_time", CartsToday = "get_limit", Seal = "MINERAL_ACCELERATOR", AllCarts = "99";
-    const int Slots = 4, Waiting = 1, OnItsWay = 2, VeteransSeals = 30;
+    const int VeteransSeals = 30;
 
     JsonTree Finds => Server.Tables["mineral_tycoon"];
 
@@ -30,11 +30,11 @@ public sealed class MineralActions(GameServer server) : TimedEvent(server, "MINE
     public JsonTree? beginMineralTycoon(Player player, JsonTree request)
     {
         var (carts, slot) = (Part(TakeBook(player), Carts), request.Id("index"));
-        if (CartIn(carts, slot) is not var (id, cart) || cart.GetInt("status") == OnItsWay
+        if (CartIn(carts, slot) is not var (id, cart) || cart.GetInt("status") == MineralCart.OnItsWay
             || carts.GetKeys().Exists(other => CartIn(carts, other)?.Cart.GetInt64("end_time") > Now))
             throw new Refusal(Refusal.BadRequest);
         var end = Now + Finds.GetInt64(id + ".unlock_time");
-        (cart["status"], cart["end_time"]) = (OnItsWay, end);
+        (cart["status"], cart["end_time"]) = (MineralCart.OnItsWay, end);
         return JsonTree.Create("end_time", end);
     }
 
@@ -75,14 +75,15 @@ public sealed class MineralActions(GameServer server) : TimedEvent(server, "MINE
             throw new Refusal("minerals_all_mined");
         for (var i = 0; i < times; i++)
         {
-            var free = Enumerable.Range(1, Slots).Select(static slot => $"{slot}").FirstOrDefault(slot => !carts.ContainsKey(slot));
+            var free = Enumerable.Range(1, MineralCart.Most).Select(static slot => $"{slot}")
+            .FirstOrDefault(slot => !carts.ContainsKey(slot));
             var ids = Finds.GetKeys().FindAll(id => !IsCart(id)
                 || free is not null && Part(today, CartsToday).GetInt(id) < Finds.GetInt(id + ".get_limit"));
             var find = Lots.Draw(ids.ConvertAll(id => Finds.GetSubJsonTree(id)!), Server.Chance);
             var found = find.GetString("id");
             if (IsCart(found))
             {
-                carts[free!] = JsonTree.Create(found, JsonTree.Create("status", Waiting, "end_time", 0));
+                carts[free!] = JsonTree.Create(found, JsonTree.Create("status", MineralCart.Waiting, "end_time", 0));
                 Part(today, CartsToday).AddInt(found, 1);
             }
             else
@@ -100,7 +101,8 @@ public sealed class MineralActions(GameServer server) : TimedEvent(server, "MINE
     bool IsCart(string id) => Finds.GetInt(id + ".unlock_time") > 0;
 
     long SecondsLeft(JsonTree carts, string slot) => CartIn(carts, slot) is not var (id, cart) ? 0
-        : cart.GetInt("status") == OnItsWay ? Math.Max(0, cart.GetInt64("end_time") - Now) : Finds.GetInt64(id + ".unlock_time");
+        : cart.GetInt("status") == MineralCart.OnItsWay ? Math.Max(0, cart.GetInt64("end_time") - Now)
+        : Finds.GetInt64(id + ".unlock_time");
 
     /// <summary>Takes carts away, and gives what was in them.</summary>
     JsonTree Unload(JsonTree carts, List<string> slots)

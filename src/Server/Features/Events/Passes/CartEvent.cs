@@ -16,9 +16,9 @@ public abstract class CartEvent(GameServer server, string key, CartKind kind) : 
     const string Parted = "parted";
 
     const string Food = "score", Card = "card", Taken = "reward", Tasks = "task", Done = "val", Fetched = "num", Everything = "9999";
-    const int Free = 1, Paid = 2, MostFood = 900;
+    const int MostFood = 900;
 
-    static readonly (int Bit, string Column)[] s_halves = [(Free, "free_reward"), (Paid, "reward")];
+    static readonly (int Bit, string Column)[] s_halves = [(PassRules.Free, "free_reward"), (PassRules.Paid, "reward")];
 
     const string Plan = "1";
 
@@ -71,7 +71,7 @@ public abstract class CartEvent(GameServer server, string key, CartKind kind) : 
     /// <param name="type">1 for what all get, 2 for what the pass adds, 3 for everything that waits.</param>
     internal JsonTree Take(Player player, string step, int type)
     {
-        var (book, isAll) = (TakeBook(player), type == (Free | Paid));
+        var (book, isAll) = (TakeBook(player), type == (PassRules.Free | PassRules.Paid));
         var reward = TakeOut(book, FoodOf(player, book), isAll ? Steps.GetKeys() : [step], type);
         if (reward.Count == 0)
             throw new Refusal(Refusal.BadRequest);
@@ -110,7 +110,8 @@ public abstract class CartEvent(GameServer server, string key, CartKind kind) : 
     protected override void EndRound(Player player, JsonTree book)
     {
         var food = Mates(player).Sum(lord => lord == player ? book.GetInt64(Food) : FoodOf(lord, book.GetInt(Number), 1));
-        var left = TakeOut(book, Math.Max(food, book.GetInt64(Parted)), Steps.GetKeys(), book.GetInt(Card) > 0 ? Free | Paid : Free);
+        var left = TakeOut(book, Math.Max(food, book.GetInt64(Parted)), Steps.GetKeys(),
+            book.GetInt(Card) > 0 ? PassRules.Free | PassRules.Paid : PassRules.Free);
         Mail.SendGoods(player, "cart_left", left);
         player.Notes[Last] = JsonTree.Create(Number, book.GetInt(Number), Food, book.GetInt64(Food));
     }
@@ -146,7 +147,7 @@ public abstract class CartEvent(GameServer server, string key, CartKind kind) : 
         var (taken, reward) = (Part(book, Taken), new JsonTree());
         foreach (var step in steps.Where(step => Steps.ContainsKey(step) && Steps.GetInt64(step + ".need_score") <= food))
             foreach (var (bit, column) in s_halves)
-                if ((type & bit) != 0 && (taken.GetInt(step) & bit) == 0 && (bit == Free || book.GetInt(Card) > 0))
+                if ((type & bit) != 0 && (taken.GetInt(step) & bit) == 0 && (bit == PassRules.Free || book.GetInt(Card) > 0))
                 {
                     taken[step] = taken.GetInt(step) | bit;
                     reward.AddNumberic(Steps.GetTree($"{step}.{column}"));

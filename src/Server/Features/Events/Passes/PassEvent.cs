@@ -21,7 +21,7 @@ public abstract class PassEvent(GameServer server, string key, PassKind kind) : 
     internal const string Level = "1", DailyTask = "2", Task = "3", Goal = "4";
 
     const string Points = "score", Plan = "ab_state", Card = "can_buy", Taken = "task", Done = "stat", Everything = "9999", Buys = "paynum";
-    const int Bought = 2, MostBuyers = 240;
+    const int MostBuyers = 240;
 
     static readonly PassTrack s_track = new("free_reward", "reward");
 
@@ -47,7 +47,7 @@ public abstract class PassEvent(GameServer server, string key, PassKind kind) : 
             Progress(book, Goal).AddInt64("1", 1);
             (changes[Done], changes[Buys]) = (AllProgress(book), Buyers(player, book));
             if (Server.Tables["payment_pc_h5"].GetString(what + ".type") == kind.Pack)
-                changes[Card] = book[Card] = Bought;
+                changes[Card] = book[Card] = PassRules.Bought;
         }
         foreach (var list in PlayOf(player) is null ? [] : (string[])[DailyTask, Task])
             foreach (var type in Rows(book, list).Values.OfType<JsonTree>().Where(row => row.GetInt("deed") == (int)deed)
@@ -62,7 +62,7 @@ public abstract class PassEvent(GameServer server, string key, PassKind kind) : 
 
     string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) => row.GetString("type") != kind.Pack ? null
         : PlayOf(player) is not { } book ? "msg_event_end"
-        : book.GetInt(Card) == Bought ? "pack_sold_out" : null;
+        : book.GetInt(Card) == PassRules.Bought ? "pack_sold_out" : null;
 
     internal override JsonTree View(Player player)
     {
@@ -105,7 +105,7 @@ public abstract class PassEvent(GameServer server, string key, PassKind kind) : 
     protected override void EndRound(Player player, JsonTree book)
     {
         TakeRows(player, book, Task, Everything);
-        var left = s_track.Take(Levels(book), Claimed(book, Level), 1, LevelOf(book), book.GetInt(Card) == Bought);
+        var left = s_track.Take(Levels(book), Claimed(book, Level), 1, LevelOf(book), book.GetInt(Card) == PassRules.Bought);
         left.AddNumberic(TakeRows(player, book, Goal, Everything) ?? JsonTree.Empty);
         Mail.SendGoods(player, "pass_left", left);
     }
@@ -137,7 +137,7 @@ public abstract class PassEvent(GameServer server, string key, PassKind kind) : 
         if (id != Everything && (level < 1 || level > reached))
             throw new Refusal(Refusal.BadRequest);
         return s_track.Claim(player, Levels(book), Claimed(book, Level), id == Everything ? 1 : level, id == Everything ? reached : level,
-            book.GetInt(Card) == Bought);
+            book.GetInt(Card) == PassRules.Bought);
     }
 
     /// <summary>Takes what tasks or goals have for the player; null when nothing waits.</summary>

@@ -39,7 +39,7 @@ public sealed partial class ThemeActions
             if (row is JsonTree task && task.ContainsKey("limit"))
                 task["buy_num"] = Part(own, Bought).GetInt64(id);
             else if (row is JsonTree step && step.ContainsKey("condition"))
-                step["fn"] = MarksOf(book, type, step).GetInt(id) * IsTaken;
+                step["fn"] = MarksOf(book, type, step).GetInt(id) * RewardState.Taken;
     }
 
     /// <summary>What a part pays and takes: the theme's coins, or its own.</summary>

@@ -5,9 +5,6 @@ public sealed partial class ThemeActions
 {
     const string Tasks = "task", Counted = "num", Taken = "taken";
 
-    /// <summary>A task's state when its reward was taken.</summary>
-    const int IsTaken = 2;
-
     /// <summary>The game itself counts what the player does, but not new days.</summary>
     const string Visits = "6";
 

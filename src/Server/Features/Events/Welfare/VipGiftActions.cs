@@ -5,7 +5,7 @@ namespace Crownmere.Server;
 public sealed class VipGiftActions(GameServer server) : ActionGroup(server)
 {
     const string Given = "vip_gifts";
-    const int NotYet = 0, Waiting = 1, Taken = 2, VeteransLast = 8;
+    const int VeteransLast = 8;
 
     JsonTree Levels => Server.Tables["payment_vip_effect"];
 
@@ -22,8 +22,8 @@ public sealed class VipGiftActions(GameServer server) : ActionGroup(server)
     {
         var list = new JsonTree();
         foreach (var level in Levels.GetKeys().Where(level => Levels.GetSubJsonTree(level + ".item") is { Count: > 0 }))
-            list[level] = JsonTree.Create("fn", player.Notes.GetInt($"{Given}.{level}") == 1 ? Taken
-                : int.Parse(level) <= player.State.GetInt("user_info.vip_lv") ? Waiting : NotYet);
+            list[level] = JsonTree.Create("fn", player.Notes.GetInt($"{Given}.{level}") == 1 ? RewardState.Taken
+                : int.Parse(level) <= player.State.GetInt("user_info.vip_lv") ? RewardState.Ready : RewardState.NotYet);
         return JsonTree.Create("list", list);
     }
 
@@ -31,7 +31,7 @@ public sealed class VipGiftActions(GameServer server) : ActionGroup(server)
     public JsonTree? getVipGift(Player player, JsonTree request)
     {
         var level = request.Id("index");
-        if (vipLevelGiftView(player, request)!.GetInt($"list.{level}.fn") != Waiting)
+        if (vipLevelGiftView(player, request)!.GetInt($"list.{level}.fn") != RewardState.Ready)
             throw new Refusal(Refusal.BadRequest);
         player.Notes.SetInt($"{Given}.{level}", 1);
         var gift = Levels.GetSubJsonTree(level + ".item")!;

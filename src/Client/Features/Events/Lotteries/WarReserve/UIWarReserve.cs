@@ -8,7 +8,7 @@ public sealed class UIWarReserve : XUI
     internal const string Ticket = "ARMS";
 
     const string Screen = "WarReserveUI", Red = Tints.Worse, Plain = Tints.Plain;
-    const int Crates = 9, BestTier = 0, LastTier = 3;
+    const int BestTier = 0, LastTier = 3;
     const float RollTime = 4;
 
     static readonly string[] s_tiers = ["veryBigBonus", "item_name_BG1", "item_name_BG2", "item_name_BG3"];
@@ -21,7 +21,7 @@ public sealed class UIWarReserve : XUI
 
     static JsonTree Opened => m_data.GetTree("opened_data.opened");
 
-    static int Closed => Crates - Opened.Count;
+    static int Closed => EventSizes.WarCrates - Opened.Count;
 
     static JsonTree Prizes => ConfigManager.GetTable("lottery_arms_reward");
 
@@ -85,7 +85,7 @@ public sealed class UIWarReserve : XUI
     void UpdateMiddle()
     {
         ShowReset();
-        xWidget<XList>("Crates").Fill(Enumerable.Range(1, Crates), ShowCrate);
+        xWidget<XList>("Crates").Fill(Enumerable.Range(1, EventSizes.WarCrates), ShowCrate);
     }
 
     void ShowCrate(GameObject cell, int crate)

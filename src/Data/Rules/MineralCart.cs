@@ -1,0 +1,10 @@
+namespace Crownmere;
+
+/// <summary>How it stands with a cart that brings minerals, its "status".</summary>
+public static class MineralCart
+{
+    public const int Waiting = 1, OnItsWay = 2;
+
+    /// <summary>How many there can be.</summary>
+    public const int Most = 4;
+}
