@@ -86,7 +86,7 @@ public sealed partial class EmpireWar
 
     List<JsonTree> Rank(string empire, Func<Player, long> scoreOf)
     {
-        var lords = HomesOf(empire).SelectMany(Neighbours.Of).ToList();
+        var lords = HomesOf(empire).SelectMany(Neighbours.Of).Where(lord => !Neighbours.IsModest(lord)).ToList();
         if (empire == Own)
             lords.AddRange(Server.Players.WithAccount);
         var ranking = Group<Contest>().Rank(lords, scoreOf);
