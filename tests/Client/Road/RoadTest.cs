@@ -49,6 +49,8 @@ public abstract class RoadTest : CoreTest
     {
         Begin();
         RunUntil(IsHome);
+        // What happens to all who are here passes over him before that.
+        RunUntil(() => Alone(() => Server.Players.Present.Count > 0), "the server sees him");
     }
 
     protected static bool IsHome() => State == "City" && UIMgr.instance.IsUIActive("MainCityUI");
