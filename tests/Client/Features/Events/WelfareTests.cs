@@ -188,6 +188,7 @@ public sealed class WelfareTests : GameTest
 
         Lend(777);
         FallDue();
+        Assert.True(IsMarked());
         Tap("fundList/view/rows/0/lend");
         Assert.Equal(before + 38, Diamonds);
 
@@ -198,8 +199,10 @@ public sealed class WelfareTests : GameTest
         Tap("ok");
         FallDue();
         Tap("Take out");
-        Assert.Equal((before + 2 * 38, offer), (Diamonds, Text("fundList/view/rows/0/lend")));
+        Assert.Equal((before + 2 * 38, offer, false), (Diamonds, Text("fundList/view/rows/0/lend"), IsMarked()));
         AssertInStep();
+
+        static bool IsMarked() => Screens.GetUI("WelfareActivityUI")!.FindDeep("WealthManagementGift")!.GetElement("Point").Active;
 
         void FallDue()
         {

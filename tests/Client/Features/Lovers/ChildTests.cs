@@ -178,27 +178,34 @@ public sealed class ChildTests : GameTest
     }
 
     /// <summary>He leaves the list while the player reads the question, as when his wedding comes, and another one takes his place.</summary>
-    [Fact]
-    public void It_happens_to_the_knight_about_whom_the_player_was_asked()
+    [Theory]
+    [InlineData("tab1", 1, "CancelBtn", "OK", "ProposeCancel")]
+    [InlineData("tab1", 0, "RestoreBtn", "okBtn", "RecoverNum")]
+    [InlineData("tab2", 2, "DivorceBtn", "OK", "divorce")]
+    public void It_happens_to_the_knight_about_whom_the_player_was_asked(string tab, int status, string button, string ok, string action)
     {
         Bring("Knight_1", 1, 1, 24);
-        Given(static state =>
+        Give("TRAIN_DAN", 1);
+        Given(state =>
         {
             var children = state.GetTree(List);
             var first = children.Values.OfType<JsonTree>().Single();
-            (first["Status"], first["proposeTime"]) = (1, Now + Span.Day);
+            (first["Status"], first["proposeTime"]) = (status, Now + Span.Day);
+            (first["TrainNum"], first["TrainCD"]) = (0, Now);
             var other = first.Clone();
             children[$"{other["OffspringId"] = first.GetString("OffspringId") + "2"}"] = other;
         });
         UILoverChildMarriage.Show();
         Settle();
-        Tap("CancelBtn");
+        Tap(tab);
+        Tap(button);
         var asked = Truth.GetTree(List).GetKeys()[0];
-        Player.SetInt($"{List}.{asked}.Status", 2, true);
+        SetsByHand(List);
+        Player.SetInt($"{List}.{asked}.Status", status == 2 ? 0 : 2, true);
         Settle();
         Step(1);
-        Tap("OK");
-        Assert.Equal(asked, Asked("OffspringAction.ProposeCancel", "OffspringId"));
+        Tap(ok);
+        Assert.Equal(asked, Asked("OffspringAction." + action, "OffspringId"));
     }
 
     [Fact]
