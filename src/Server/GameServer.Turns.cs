@@ -112,7 +112,8 @@ public sealed partial class GameServer
             });
     }
 
-    /// <summary>Does work for a moment, the present one if none is given. When a part of it fails that can be left out, it is done anew.</summary>
+    /// <summary>Does a piece of work, and does it anew when a part of it fails that can be left out.</summary>
+    /// <param name="time">The moment for which it is done; the present one if none is given.</param>
     T Do<T>(Func<T> work, long? time = null)
     {
         while (true)
