@@ -182,7 +182,7 @@ public sealed class ItemJourneyTests : GameTest
         if (stones < 10)
             return;
         Tap("UseItem");
-        Assert.Equal(0L, Lord.Count("STONE2"));
+        Assert.Equal(0L, TheLord.Count("STONE2"));
     }
 
     [Fact]
