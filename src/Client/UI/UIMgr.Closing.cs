@@ -179,8 +179,8 @@ public sealed partial class UIMgr
     {
         XUI.AUDIENCE.MEMBERS => Game.Alliance.isJoinUnion,
         XUI.AUDIENCE.LONE_LORDS => !Game.Alliance.isJoinUnion,
-        XUI.AUDIENCE.CAPTIVES => Game.Lord.state == LordState.LORD_STATE_PRISON,
-        XUI.AUDIENCE.KINGS => Game.Lord.IsKing,
+        XUI.AUDIENCE.CAPTIVES => Lord.state == LordState.LORD_STATE_PRISON,
+        XUI.AUDIENCE.KINGS => Lord.IsKing,
         _ => true,
     };
 }

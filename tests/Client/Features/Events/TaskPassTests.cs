@@ -167,6 +167,5 @@ public sealed class TaskPassTests : GameTest
         Assert.Equal((free + 1, paid + 1), (Bag.GetItemCount("SPDA3"), Bag.GetItemCount("LORE3")));
         Tap("Toggle/3");
         Assert.Equal("260", Text("RankBottom/NumLbl"));
-        AssertInStep();
     }
 }

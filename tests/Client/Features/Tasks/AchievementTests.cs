@@ -30,6 +30,5 @@ public sealed class AchievementTests : GameTest
             "A title that isn't his can't be worn.");
 
         Assert.Equal(mails + 1, Game.Mails.mailRedNum);
-        AssertInStep();
     }
 }

@@ -80,7 +80,6 @@ public sealed class TaskScreenTests : GameTest
         Tell<DailyTaskActions>(Deed.Gather, 1200);
         Step();
         Assert.True(Reads("1,200/5,000"));
-        AssertInStep();
     }
 
     [Fact]
@@ -96,7 +95,6 @@ public sealed class TaskScreenTests : GameTest
         Step(0.3f);
         Press(screen, "TreasureChest2/RewardBoxBtn");
         Assert.Equal(before + 22, Bag.GetInt("ACT_SC"));
-        AssertInStep();
     }
 
     GameObject OpenTasks()

@@ -114,7 +114,7 @@ public sealed partial class ZemActivityController
         var old = done.GetInt64(id);
         if (DeedOf(task) == Deed.LevelWon)
         {
-            var isWon = SortOf(Game.Player.GetString("dungeonView.dungeon")) >= SortOf(task.GetString("condition"));
+            var isWon = SortOf(Player.GetString("dungeonView.dungeon")) >= SortOf(task.GetString("condition"));
             done[id] = isWon ? 1L : 0L;
             return old != done.GetInt64(id);
         }

@@ -24,7 +24,7 @@ public sealed partial class ZemActivityController
             .Any(task => view.GetInt64($"task.{day}.{task.GetString("tp")}") >= task.GetInt64("need")
                 && view.GetInt($"get_reward.{day}.{task.GetString("id")}") == 0);
 
-    static bool HasSignInNews() => HasThemePart(SignIn) && Game.Player.GetSubJsonTree(SignInPlace) is { } view
+    static bool HasSignInNews() => HasThemePart(SignIn) && Player.GetSubJsonTree(SignInPlace) is { } view
         && (Enumerable.Range(1, SignInDays).Any(day => IsSignInReady(view, day))
             || view.GetTree("box_cfg").Any(chest =>
                 chest.Value is JsonTree row && row.GetInt("condition") <= view.GetInt("point")

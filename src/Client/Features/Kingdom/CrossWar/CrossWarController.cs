@@ -19,7 +19,7 @@ public sealed partial class CrossWarController : XActorBehaviour
 
     bool m_isJoined;
 
-    public static JsonTree GetCrossWarViewData() => Game.Player.GetSubJsonTree(View) ?? new();
+    public static JsonTree GetCrossWarViewData() => Player.GetSubJsonTree(View) ?? new();
 
     public static CrossStatus GetCrossWarStatus() => GetCrossWarViewData().GetEnum<CrossStatus>("status");
 
@@ -108,7 +108,7 @@ public sealed partial class CrossWarController : XActorBehaviour
         IsJoinCrossWar(true);
         PlayerEvents.FireEvent(CommonEventName.UpdateCrossWarUI);
         if (updateTime)
-            RequestCrossWarInfo(static _ => Game.PlayerEvents.FireEvent(CommonEventName.UpdateCrossWarUI));
+            RequestCrossWarInfo(static _ => PlayerEvents.FireEvent(CommonEventName.UpdateCrossWarUI));
         CheckCrossWarEndTip();
     }
 
@@ -122,7 +122,7 @@ public sealed partial class CrossWarController : XActorBehaviour
                 static () => UICrossWarEndTip.Show(LastSeconds));
     }
 
-    static int Time(string name) => Game.Player.GetInt($"{View}.{name}");
+    static int Time(string name) => Player.GetInt($"{View}.{name}");
 }
 
 public static partial class Game
