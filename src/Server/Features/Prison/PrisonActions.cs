@@ -6,7 +6,6 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
 {
     const string Jail = "jail";
 
-    const int LastHours = 8 * Span.Hour;
     const int UsualRansom = 5000;
 
     /// <summary>The first captives of a lord late in the game.</summary>
@@ -38,7 +37,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
             if (prisoner.GetInt64("ransom") is > 0 and var ransom)
                 PayRansom(player, Neighbours.Get(prisoner.GetString("id")), ransom);
             else if (prisoner.GetInt("state") == PrisonRules.HeldForRansom)
-                Hold(prisoner, "state", PrisonRules.Condemned, LastHours);
+                Hold(prisoner, "state", PrisonRules.Condemned, PrisonRules.LastHours);
         // Those of old saves were nobody.
         Keep(player, prisoner => prisoner.GetInt64("eTime") > Now && prisoner.ContainsKey("id"));
         Count(player);
@@ -86,7 +85,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         Empty(player, prisoner);
         if (captive is not null)
         {
-            var seconds = Math.Min(LastHours, OwnJail(captive).GetInt64("eTime") - Now);
+            var seconds = Math.Min(PrisonRules.LastHours, OwnJail(captive).GetInt64("eTime") - Now);
             Die(captive, Now, seconds);
             Group<Dues>().Await(captive, Now + seconds);
             TellWhereHeIs(captive);
@@ -125,7 +124,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
             throw new Refusal(Refusal.BadRequest);
         Prices.TakeOrBuy(player, "POISON", 1);
         // He is dead for as long as the poison takes to kill him.
-        Hold(jail, "status", PrisonRules.Poisoned, Math.Min(LastHours, (jail.GetInt64("eTime") - Now) / 2));
+        Hold(jail, "status", PrisonRules.Poisoned, Math.Min(PrisonRules.LastHours, (jail.GetInt64("eTime") - Now) / 2));
         Group<Dues>().Await(player, jail.GetInt64("eTime"));
         return JsonTree.Create("eTime", jail["eTime"]);
     }
@@ -162,7 +161,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
             var captor = lords.OrderBy(static lord => lord.State.GetInt64("lord.sword")).SkipLast(1)
                 .SkipWhile(lord => lord.State.GetInt64("lord.sword") < player.State.GetInt64("lord.sword")).FirstOrDefault()
                 ?? lords[^1];
-            Lock(player, captor, LastHours);
+            Lock(player, captor, PrisonRules.LastHours);
         }
     }
 
@@ -218,7 +217,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         if (!player.HasAccount)
         {
             if (lord.HasAccount)
-                Lock(Server.Players.Take(lord), player, LastHours);
+                Lock(Server.Players.Take(lord), player, PrisonRules.LastHours);
             return lord.HasAccount;
         }
         var prisoners = Prisoners(player);
