@@ -155,7 +155,7 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
         // Without a guard there is no fight, and so no report.
         if (Wonders.HolderOf(wonder) is { HasAccount: true } lord && Garrisons.Guards(wonder.K, wonder.Place).Count == 0)
             Mail.Send(Server.Players.Take(lord), "wonder_lost", null, owner.Name, MailWord.Key($"wonder_{wonder.Id}"));
-        Garrisons.SendHome(wonder.K, wonder.Place);
+        Garrisons.SendHome(wonder.K, wonder.Place, isLost: true);
         // Lords of the server have better things to do than to guard each bridge.
         if (owner.HasAccount || !wonder.IsCheckPoint)
             Garrisons.Hold(Rallies.With(march));
