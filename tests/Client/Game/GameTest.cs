@@ -105,9 +105,9 @@ public abstract partial class GameTest : ScreenTest
     protected static int Now => TimeMgr.instance.GetTimeStamp();
 
     /// <summary>The player as the server knows him.</summary>
-    protected Player Lord => Session!.Player;
+    protected Player TheLord => Session!.Player;
 
-    protected JsonTree Truth => Lord.State;
+    protected JsonTree Truth => TheLord.State;
 
     Session? Session => Server.Sessions.ByToken(GlobalManager.requestMgr.access_token);
 
@@ -193,11 +193,11 @@ public abstract partial class GameTest : ScreenTest
         Assert.True(target is not null,
             $"Nothing here is called \"{what}\". There is: {string.Join(", ", Labels.Select(static label => label.Text).Distinct())}");
         var (good, price) = PriceOn(target);
-        var owned = price < 0 ? 0 : Lord.Count(good);
+        var owned = price < 0 ? 0 : TheLord.Count(good);
         Tap(target);
         Step(Opening);
         Settle();
-        if (price >= 0 && owned - Lord.Count(good) is > 0 and var paid && paid != price)
+        if (price >= 0 && owned - TheLord.Count(good) is > 0 and var paid && paid != price)
             Errors.Add($"\"{what}\" says {price} {good}, and {paid} were taken.");
     }
 
@@ -254,7 +254,7 @@ public abstract partial class GameTest : ScreenTest
     protected List<string> Differences()
     {
         Settle();
-        Server.InTurn(() => Server.Players.Take(Lord));
+        Server.InTurn(() => Server.Players.Take(TheLord));
         Settle();
         // Whoever comes back from the mines sees first what he has earned there.
         if (Screens.IsUIActive("MiningAreaEndShowRewardUI"))
@@ -316,7 +316,7 @@ public abstract partial class GameTest : ScreenTest
     protected void WakeNeighbours()
     {
         Server.Options.DoNeighboursSleep = false;
-        Server.InTurn(() => Server.Actions.Group<Lives>().Welcome(Server.Players.Take(Lord)));
+        Server.InTurn(() => Server.Actions.Group<Lives>().Welcome(Server.Players.Take(TheLord)));
     }
 
     /// <summary>The same as <see cref="Wait"/> for whoever looks on meanwhile. Only so he meets the neighbours.</summary>
@@ -334,7 +334,7 @@ public abstract partial class GameTest : ScreenTest
     /// <summary>Changes the player's data on the server. His game doesn't hear of it.</summary>
     protected void Change(Action<JsonTree> change) => Server.InTurn(() =>
     {
-        var state = Server.Players.Take(Lord).State;
+        var state = Server.Players.Take(TheLord).State;
         var before = state.Clone();
         change(state);
         m_byHand.UnionWith(InStep.Differences(before, state, Server.Clock.Now).Select(static difference => difference.Path));

@@ -1,5 +1,3 @@
-using static Crownmere.Game;
-
 namespace Crownmere.Tests;
 
 public sealed class PriceTagTests : GameTest
@@ -10,7 +8,7 @@ public sealed class PriceTagTests : GameTest
     public void APriceIsOnIronUntilThePlayerCanPayIt(string box, string button)
     {
         GoHome();
-        var price = (int)Lord.Count("D") + 10;
+        var price = (int)TheLord.Count("D") + 10;
         if (button == "btn")
             UIBuyItemMessageBox.Show("D", price, "Spend it?", null);
         else
@@ -34,7 +32,7 @@ public sealed class PriceTagTests : GameTest
         Do(static cb => Actor.GetUnionController().ReqTechView(cb, true));
         UIStrongestUnionTechOperation.Show("1", "AT_DRILL");
         Settle();
-        var (before, prices) = (Lord.Count("D"), new List<string>());
+        var (before, prices) = (TheLord.Count("D"), new List<string>());
         for (var i = 0; i < 3; i++)
         {
             prices.Add(Text("btn_give1/Label"));
@@ -44,6 +42,6 @@ public sealed class PriceTagTests : GameTest
                 Tap("btn");
         }
         Assert.Equal(["10", "20", "30"], prices);
-        Assert.Equal(before - 60, Lord.Count("D"));
+        Assert.Equal(before - 60, TheLord.Count("D"));
     }
 }
