@@ -112,45 +112,45 @@ public sealed partial class GameServer
             });
     }
 
+    /// <summary>Does a piece of work, and does it anew when a part of it fails that can be left out.</summary>
+    /// <param name="time">The moment for which it is done; the present one if none is given.</param>
     T Do<T>(Func<T> work, long? time = null)
     {
         while (true)
             try
             {
-                return DoOnce(work, time);
+                return Clock.StandStill(() =>
+                {
+                    var turn = m_turn = new(Store, Clock.Now);
+                    try
+                    {
+                        var result = work();
+                        if (m_realm is not null && (m_realm.Ahead, m_realm.Skipped) != (Clock.Ahead, Clock.Skipped))
+                            m_realms.Take(m_realm).State.Merge(JsonTree.Create("ahead", Clock.Ahead,
+                                "ahead_before", Clock.Earlier.ToList(), "skipped", Clock.Skipped));
+                        turn.Succeed();
+                        return result;
+                    }
+                    catch
+                    {
+                        turn.Fail();
+                        throw;
+                    }
+                    finally
+                    {
+                        m_turn = null;
+                    }
+                }, time);
             }
             catch (Setback setback)
             {
-                DoOnce(() =>
+                Do(() =>
                 {
                     Setbacks.Note(setback);
                     return true;
                 }, time);
             }
     }
-
-    T DoOnce<T>(Func<T> work, long? time) => Clock.StandStill(() =>
-    {
-        var turn = m_turn = new(Store, Clock.Now);
-        try
-        {
-            var result = work();
-            if (m_realm is not null && (m_realm.Ahead, m_realm.Skipped) != (Clock.Ahead, Clock.Skipped))
-                m_realms.Take(m_realm).State.Merge(JsonTree.Create("ahead", Clock.Ahead, "ahead_before", Clock.Earlier.ToList(),
-                    "skipped", Clock.Skipped));
-            turn.Succeed();
-            return result;
-        }
-        catch
-        {
-            turn.Fail();
-            throw;
-        }
-        finally
-        {
-            m_turn = null;
-        }
-    }, time);
 
     /// <summary>Does all that is due.</summary>
     void CatchUp()

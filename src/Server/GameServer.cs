@@ -170,39 +170,50 @@ public sealed partial class GameServer : IAsyncDisposable
         return null;
     });
 
-    /// <summary>Answers a request of whoever holds the access token in it.</summary>
+    /// <summary>
+    /// Answers a request of whoever holds the access token in it. A turn that lacks a password's hash is done anew when that is there.
+    /// </summary>
     public async Task<string> Reply(string action, JsonTree request)
     {
+        action = LogLine.Short(action);
         for (var passwords = new Passwords(); ; await passwords.MakeWanted().ConfigureAwait(false))
-            if (Answer(action, request, passwords) is { } text)
-                return text;
+            lock (m_lock)
+            {
+                var (session, name) = (Sessions.ByToken(request.GetString("access_token")), request.GetString("request_id"));
+                // Whoever asks again didn't hear the answer. The work is done all the same.
+                if (session?.Answers.Find(name) is { } earlier)
+                    return earlier;
+                Passwords = passwords;
+                try
+                {
+                    var (started, serial) = (Stopwatch.GetTimestamp(), 0);
+                    var reply = Try(action, () =>
+                    {
+                        var info = Act(action, session?.Player, request);
+                        // What follows from the action at the end of its turn is newer than its answer.
+                        serial = NextSerial();
+                        return info;
+                    });
+                    (reply["time"], reply["serial"]) = (Clock.Now, serial == 0 ? NextSerial() : serial);
+                    Options.Log($"{action}: {reply["msg"]} in {Stopwatch.GetElapsedTime(started).TotalMilliseconds:0.0} ms"
+                        + (session is null ? "" : $" for {session.Player.Id}"));
+                    var text = reply.ToString();
+                    session?.Answers.Keep(name, text);
+                    return text;
+                }
+                catch (HashIsMissing)
+                {
+                    // Others may go on meanwhile.
+                }
+                finally
+                {
+                    Passwords = s_atOnce;
+                }
+            }
     }
 
     /// <summary>The same for those who can't do anything else meanwhile.</summary>
     public string Answer(string action, JsonTree request) => Reply(action, request).GetAwaiter().GetResult();
-
-    /// <summary>Runs an action and gives the reply's text.</summary>
-    /// <param name="who">The player who asks; none when he is not logged in, which a few actions allow.</param>
-    public string Answer(string action, Player? who, JsonTree request)
-    {
-        lock (m_lock)
-        {
-            action = LogLine.Short(action);
-            var started = Stopwatch.GetTimestamp();
-            var serial = 0;
-            var reply = Try(action, () =>
-            {
-                var info = Run(action, who, request);
-                // What follows from the action at the end of its turn is newer than its answer.
-                serial = NextSerial();
-                return info;
-            });
-            (reply["time"], reply["serial"]) = (Clock.Now, serial == 0 ? NextSerial() : serial);
-            Options.Log($"{action}: {reply["msg"]} in {Stopwatch.GetElapsedTime(started).TotalMilliseconds:0.0} ms"
-                + (who is null ? "" : $" for {who.Id}"));
-            return reply.ToString();
-        }
-    }
 
     /// <summary>Does something in a turn and says how that went: "msg" is "ok" or why it failed.</summary>
     public JsonTree Try(string what, Func<JsonTree?> work)
@@ -241,6 +252,28 @@ public sealed partial class GameServer : IAsyncDisposable
         return reply;
     }
 
+    /// <summary>Does what somebody asks for, within a turn.</summary>
+    /// <param name="who">None when he is not logged in, which a few actions allow.</param>
+    public JsonTree? Act(string action, Player? who, JsonTree request)
+    {
+        var method = Actions.Action(action);
+        if (method is OpenAction open)
+            return open(request);
+        if (who is null)
+            throw Sessions.Refuse(request.GetString("access_token"));
+        Players.Take(who);
+        // Any request may tell how far the newcomer's guide has led him.
+        if (request.GetString("guide_id") is { Length: > 0 } part)
+            who.State.SetString("client_data.task", part);
+        if (method is not PlayerAction known)
+            throw Refuse(action);
+        var agreement = new Agreement(Tables, who, request);
+        who.BeginReply();
+        var reply = known(who, request);
+        agreement.Check();
+        return who.EndReply(reply);
+    }
+
     /// <summary>Takes in a message of a player, within a turn.</summary>
     public void Hear(string name, Player player, JsonTree message)
     {
@@ -268,57 +301,10 @@ public sealed partial class GameServer : IAsyncDisposable
         actions.Wait();
     }
 
-    /// <summary>Answers a request, unless a password's hash is missing for that.</summary>
-    string? Answer(string action, JsonTree request, Passwords passwords)
-    {
-        lock (m_lock)
-        {
-            var (session, name) = (Sessions.ByToken(request.GetString("access_token")), request.GetString("request_id"));
-            // Whoever asks again didn't hear the answer. The work is done all the same.
-            if (session?.Answers.Find(name) is { } earlier)
-                return earlier;
-            Passwords = passwords;
-            try
-            {
-                var text = Answer(action, session?.Player, request);
-                session?.Answers.Keep(name, text);
-                return text;
-            }
-            catch (HashIsMissing)
-            {
-                return null;
-            }
-            finally
-            {
-                Passwords = s_atOnce;
-            }
-        }
-    }
-
     /// <summary>Numbers what clients are told, since news and answers go different ways and an older one may come later.</summary>
     internal int NextSerial() => ++m_serial;
 
     static string SocketOf(string url) => "ws" + url["http".Length..];
-
-    JsonTree? Run(string action, Player? who, JsonTree request)
-    {
-        var method = Actions.Action(action);
-        if (method is OpenAction open)
-            return open(request);
-        if (who is null)
-            throw Sessions.Refuse(request.GetString("access_token"));
-        Players.Take(who);
-        // Any request may tell how far the newcomer's guide has led him.
-        if (request.GetString("guide_id") is { Length: > 0 } part)
-            who.State.SetString("client_data.task", part);
-        if (method is not PlayerAction known)
-            throw Refuse(action);
-        var agreement = new Agreement(Tables, who, request);
-        who.BeginReply();
-        var reply = known(who, request);
-        agreement.Check();
-        return who.EndReply(reply);
-    }
 
     Refusal Refuse(string name)
     {

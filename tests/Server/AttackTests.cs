@@ -51,9 +51,9 @@ public sealed class AttackTests : ServerTest
             door.Visit("Host", (isHonest ? "localhost:" : "evil.example:") + door.Server.Port), "BadRequest", "OK"),
         ["an action with a name that fills the memory"] = (static async (door, isHonest) =>
         {
-            await door.LogIn();
+            var token = (await door.LogIn()).GetString("info.access_token");
             var name = "NoSuchAction." + new string('x', isHonest ? 9 : 20_000);
-            door.Server.Answer(name, door.Player, new());
+            door.Server.Answer(name, JsonTree.Create("access_token", token));
             return door.Server.Unknown.Contains(name) && door.Log.Exists(line => line.Contains(name)) ? "noted" : "cut";
         }, "cut", "noted"),
         ["a line of the log that is forged"] = (static (door, isHonest) =>

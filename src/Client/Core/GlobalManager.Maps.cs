@@ -41,5 +41,5 @@ public sealed partial class GlobalManager
     public static bool is_lord_in_mine_war_map => LordServer?.GetInt("map_id") == MineWarMap;
 
     /// <summary>The server's record of the kingdom in which the player's castle stands.</summary>
-    static JsonTree? LordServer => main_actor is null ? null : ServerListController.GetServerInfo(Game.Player.GetInt("lord.k"));
+    static JsonTree? LordServer => main_actor is null ? null : ServerListController.GetServerInfo(Player.GetInt("lord.k"));
 }

@@ -36,10 +36,10 @@ public sealed partial class UIMgr
             SetActiveUI(ui, false);
     }
 
-    /// <summary>Clears the view for a while; the player finds his way back through the history.</summary>
+    /// <summary>Clears the view for a while; the player finds his way back through the history. Loading screens open it by themselves.</summary>
     public void HideAllUI()
     {
-        foreach (var name in m_uiMap.Keys.ToArray())
+        foreach (var name in m_uiMap.Keys.Except(s_loading).ToArray())
             SystemCloseUI(name);
     }
 
@@ -179,8 +179,8 @@ public sealed partial class UIMgr
     {
         XUI.AUDIENCE.MEMBERS => Game.Alliance.isJoinUnion,
         XUI.AUDIENCE.LONE_LORDS => !Game.Alliance.isJoinUnion,
-        XUI.AUDIENCE.CAPTIVES => Game.Lord.state == LordState.LORD_STATE_PRISON,
-        XUI.AUDIENCE.KINGS => Game.Lord.IsKing,
+        XUI.AUDIENCE.CAPTIVES => Lord.state == LordState.LORD_STATE_PRISON,
+        XUI.AUDIENCE.KINGS => Lord.IsKing,
         _ => true,
     };
 }

@@ -19,7 +19,7 @@ public sealed class DotTests() : GameTest(asVeteran: true, byDay: true)
         Tap("ten");
         Assert.Equal("msg_event_end", Messages[^1]);
 
-        Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("events.THEME_ACTIVITY.27.c", 3));
+        Server.InTurn(() => Server.Players.Take(TheLord).Notes.SetInt("events.THEME_ACTIVITY.27.c", 3));
         LogIn();
         Assert.True(Guide.IsNeedHandle("themeActivities.27"), "a gift waits");
     }

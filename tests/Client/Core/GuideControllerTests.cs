@@ -7,6 +7,7 @@ public sealed class GuideControllerTests : CoreTest
 
     public GuideControllerTests()
     {
+        GlobalManager.main_actor = Root;
         var events = Root.AddComponent<EventController>();
         Root.AddComponent<PropController>().SetString("lord.uidk", "7", false);
         m_dots = Root.AddComponent<GuideController>();

@@ -96,7 +96,7 @@ public sealed class SettingsTests : CoreTest
 
         static PlayerLocalStorageController Player(string uid)
         {
-            var player = new GameObject(uid);
+            var player = GlobalManager.main_actor = new GameObject(uid);
             player.AddComponent<PropController>().SetString("lord.uid", uid, false);
             var storage = player.AddComponent<PlayerLocalStorageController>();
             World.RunStarts();

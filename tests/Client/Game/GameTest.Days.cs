@@ -12,7 +12,7 @@ public abstract partial class GameTest
     /// <summary>Lets one feature hear of something that the player has done, and nobody else.</summary>
     protected void Tell<T>(Deed deed, int count, string what = "") where T : ActionGroup
     {
-        Server.InTurn(() => Server.Actions.Group<T>().Count(Server.Players.Take(Lord), deed, what, count));
+        Server.InTurn(() => Server.Actions.Group<T>().Count(Server.Players.Take(TheLord), deed, what, count));
         Settle();
     }
 

@@ -104,9 +104,9 @@ public abstract partial class GameTest : ScreenTest
     protected static int Now => TimeMgr.instance.GetTimeStamp();
 
     /// <summary>The player as the server knows him.</summary>
-    protected Player Lord => Session!.Player;
+    protected Player TheLord => Session!.Player;
 
-    protected JsonTree Truth => Lord.State;
+    protected JsonTree Truth => TheLord.State;
 
     Session? Session => Server.Sessions.ByToken(GlobalManager.requestMgr.access_token);
 
@@ -242,7 +242,7 @@ public abstract partial class GameTest : ScreenTest
     protected List<string> Differences()
     {
         Settle();
-        Server.InTurn(() => Server.Players.Take(Lord));
+        Server.InTurn(() => Server.Players.Take(TheLord));
         Settle();
         // Whoever comes back from the mines sees first what he has earned there.
         if (Screens.IsUIActive("MiningAreaEndShowRewardUI"))
@@ -304,7 +304,7 @@ public abstract partial class GameTest : ScreenTest
     protected void WakeNeighbours()
     {
         Server.Options.DoNeighboursSleep = false;
-        Server.InTurn(() => Server.Actions.Group<Lives>().Welcome(Server.Players.Take(Lord)));
+        Server.InTurn(() => Server.Actions.Group<Lives>().Welcome(Server.Players.Take(TheLord)));
     }
 
     /// <summary>The same as <see cref="Wait"/> for whoever looks on meanwhile. Only so he meets the neighbours.</summary>
@@ -322,7 +322,7 @@ public abstract partial class GameTest : ScreenTest
     /// <summary>Changes the player's data on the server. His game doesn't hear of it.</summary>
     protected void Change(Action<JsonTree> change) => Server.InTurn(() =>
     {
-        var state = Server.Players.Take(Lord).State;
+        var state = Server.Players.Take(TheLord).State;
         var before = state.Clone();
         change(state);
         m_byHand.UnionWith(InStep.Differences(before, state, Server.Clock.Now).Select(static difference => difference.Path));

@@ -28,7 +28,7 @@ public sealed class GameTestTests : GameTest
     public void Another_lord_is_heard_of()
     {
         var friend = Join();
-        Assert.NotEqual(Lord.Id, friend.Id);
+        Assert.NotEqual(TheLord.Id, friend.Id);
         Assert.Equal(friend.Id, friend.Do("IndexAction.run").GetString("id"));
 
         Server.Console.Run("chat hello");

@@ -54,6 +54,5 @@ public sealed class LateWordTests : GameTest
         Game.Bag.GetLoginInsReward(1, null);
         Settle();
         Assert.NotNull(Game.Heroes.GetHeroByID("H7"));
-        AssertInStep();
     }
 }

@@ -68,8 +68,8 @@ public sealed class SpoiledAnswerTests : GameTest
     [InlineData(false)]
     public void Whoever_plays_on_elsewhere_is_told_once_and_not_thrown_out_there(bool isAnswerFirst)
     {
-        var gate = Lord.Gate!;
-        var elsewhere = new Session(Lord, "device-9");
+        var gate = TheLord.Gate!;
+        var elsewhere = new Session(TheLord, "device-9");
         Server.Sessions.Open(elsewhere);
         Assert.True(gate.Outgoing.TryRead(out var news));
         if (!isAnswerFirst)
@@ -89,16 +89,15 @@ public sealed class SpoiledAnswerTests : GameTest
         Give("W", 100_000);
         Server.InTurn(() =>
         {
-            var lord = Server.Players.Take(Lord);
+            var lord = Server.Players.Take(TheLord);
             lord.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", lord.Receive(JsonTree.Create("W", 5, "H5S", 1))));
         });
-        Assert.True(Lord.Gate!.Outgoing.TryRead(out var late));
+        Assert.True(TheLord.Gate!.Outgoing.TryRead(out var late));
         City.AddBuilding("B6", "63", null);
         Settle();
         Actor.GetComponent<ZemSocketController>()!.OnMessage(late);
         var reading = ZemMsgDispatch.Reading;
         RunUntil(() => reading.IsCompleted);
-        AssertInStep();
     }
 
     [Fact]

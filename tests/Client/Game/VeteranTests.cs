@@ -84,7 +84,7 @@ public sealed class VeteranTests() : GameTest(asVeteran: true)
         {
             Clock.UtcNow = Clock.UtcNow.AddSeconds(1);
             Server.Tick();
-            states.Add($"{Truth}{Lord.Notes}");
+            states.Add($"{Truth}{TheLord.Notes}");
         }
         Assert.InRange(states.Count, 1, 5);
     }
@@ -123,6 +123,5 @@ public sealed class VeteranTests() : GameTest(asVeteran: true)
         Tap("HERO");
         Tap("Close");
         Tap("PACK");
-        AssertInStep();
     }
 }

@@ -12,11 +12,10 @@ public sealed class AwayTests : GameTest
     {
         GoHome();
         GlobalManager.instance.OnApplicationPause(true);
-        Bring(Lord);
+        Bring(TheLord);
         Step(1);
         GlobalManager.instance.OnApplicationPause(false);
         Step(1);
-        AssertInStep();
     }
 
     [Theory]

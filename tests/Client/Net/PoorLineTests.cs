@@ -56,7 +56,6 @@ public sealed class PoorLineTests() : GameTest(asVeteran: true)
         Do(cb => City.SoldierSetRefuge(1, JsonTree.Create("soldier", JsonTree.Create("S1", 15), "lord", 0), cb));
         Clock.Advance(Span.Day);
         Do(cb => City.TrainSoldierBuildingEnd(0, Barracks, cb));
-        AssertInStep();
     }
 
     [Theory]
@@ -85,12 +84,12 @@ public sealed class PoorLineTests() : GameTest(asVeteran: true)
         const string Boots = "MARCH_SPEED1";
         Give(Boots, 3);
         SendGatherers();
-        var boots = Lord.Count(Boots);
+        var boots = TheLord.Count(Boots);
         UISpeedMarch.Show(Game.WorldMap.marchQueueList[^1].GetString("marchId"));
         Settle();
         TapThrice(Elements.Find(Screens.GetUI("SpeedMarchUI")!, "UseBtn")!, isCut);
         AssertInStep();
-        Assert.Equal(boots - 1, Lord.Count(Boots));
+        Assert.Equal(boots - 1, TheLord.Count(Boots));
     }
 
     [Fact]

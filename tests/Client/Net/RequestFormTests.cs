@@ -50,7 +50,7 @@ public sealed class RequestFormTests() : GameTest(asVeteran: true)
             ("1 1", () =>
             {
                 Do(static cb => Game.Church.OpenHighReplace(1, cb));
-                return $"{Asked("ChurchAction.openHighReplace", "open")} {Game.Player.GetInt("churchView.replace_switch")}";
+                return $"{Asked("ChurchAction.openHighReplace", "open")} {Player.GetInt("churchView.replace_switch")}";
             }),
             ("Greetings Well met 1", () =>
             {
@@ -66,13 +66,13 @@ public sealed class RequestFormTests() : GameTest(asVeteran: true)
             ("1 1", () =>
             {
                 Do(static cb => Game.Activities.SetIntegralStoreABType(1, cb));
-                return $"{Asked("TaskAction.setPointStoreABType", "abtype")} {Game.Player.GetInt("pointStoreView.ab_state")}";
+                return $"{Asked("TaskAction.setPointStoreABType", "abtype")} {Player.GetInt("pointStoreView.ab_state")}";
             }),
             ("2 2", () =>
             {
                 Do(static cb => Game.Activities.TarotFinsh("1", cb));
                 Do(static cb => Game.Activities.SetDivineReward("2", cb));
-                return $"{Asked("EventAction.setDivineReward", "id")} {Game.Player.GetInt("divine_view.reward_id")}";
+                return $"{Asked("EventAction.setDivineReward", "id")} {Player.GetInt("divine_view.reward_id")}";
             }),
         ];
         Assert.Equal(cases.Select(static one => one.Expected), cases.Select(static one => one.Ask()));

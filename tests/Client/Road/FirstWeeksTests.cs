@@ -81,7 +81,6 @@ public sealed partial class FirstWeeksTests : GameTest
                 // A lucky lord may save a day.
                 Assert.True(Now - m_start > Campaign * Span.Week - Span.Day, "Nobody is left to fight.\n" + Diary());
         }
-        AssertInStep();
     }
 
     /// <summary>He stays for the first evening, and comes back four times a day.</summary>

@@ -27,7 +27,7 @@ public sealed class ToolTests() : GameTest(asVeteran: true)
         UIShowWebLog.Show();
         Step(1);
         Tap("startLog");
-        Server.InTurn(() => Server.Players.Take(Lord).Push(ZemMsgNo.ACK_NOTICE_KV, JsonTree.Create("kv", new List<JsonTree>())));
+        Server.InTurn(() => Server.Players.Take(TheLord).Push(ZemMsgNo.ACK_NOTICE_KV, JsonTree.Create("kv", new List<JsonTree>())));
         Settle();
         Step(2);
         Assert.True(Reads($"get:{ZemMsgNo.ACK_NOTICE_KV}"));
@@ -75,7 +75,6 @@ public sealed class ToolTests() : GameTest(asVeteran: true)
         Tap("Strength");
         foreach (var side in (ReadOnlySpan<string>)["aPlayer", "bPlayer"])
             Assert.NotEmpty(Screens.FindUI("CombatStatInfoUI")!.GetElement(side).Children);
-        AssertInStep();
     }
 
     [Fact]

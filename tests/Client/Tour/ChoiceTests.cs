@@ -72,7 +72,7 @@ public sealed class ChoiceTests() : TapTest(asVeteran: true)
     {
         Server.InTurn(() =>
         {
-            var player = Server.Players.Take(Lord);
+            var player = Server.Players.Take(TheLord);
             player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem",
                 player.Money.GetKeys().Append("SPDR3").Select(good => player.Change(good, 1)).ToList()));
         });

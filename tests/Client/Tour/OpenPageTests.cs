@@ -65,7 +65,7 @@ public sealed partial class OpenPageTests() : GameTest(asVeteran: true, byDay: t
             var before = Text(Screens.GetUI(page)!, label);
             var boons = Player.GetTree("update_buff").Clone();
             boons.GetKeys().ForEach(boon => boons[boon] = boons.GetFloat(boon) * 2);
-            Server.InTurn(() => Server.Players.Take(Lord).Push(ZemMsgNo.ACK_EFFECT, JsonTree.Create("update_buff", boons.ToString())));
+            Server.InTurn(() => Server.Players.Take(TheLord).Push(ZemMsgNo.ACK_EFFECT, JsonTree.Create("update_buff", boons.ToString())));
             Settle();
             Assert.NotEqual((page, before), (page, Text(Screens.GetUI(page)!, label)));
             Screens.ResetAllUI();
@@ -191,7 +191,7 @@ public sealed partial class OpenPageTests() : GameTest(asVeteran: true, byDay: t
     {
         Server.InTurn(() =>
         {
-            var player = Server.Players.Take(Lord);
+            var player = Server.Players.Take(TheLord);
             var goods = player.Money.GetKeys().Concat(s_items);
             player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem",
                 goods.Select(good => player.Change(good, s_amounts[which].Count - player.Count(good))).ToList()));

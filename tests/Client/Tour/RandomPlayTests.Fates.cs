@@ -56,7 +56,7 @@ public abstract partial class RandomPlay
             foreach (var key in Server.Tables["event_schedule"].GetKeys())
                 Server.Console.Run($"events {key} start");
         if (!m_isVeteran && number > 0)
-            Server.InTurn(() => Grow(Server.Players.Take(Lord), s_castles[(number - 1) % s_castles.Length], isFirst: number == 1));
+            Server.InTurn(() => Grow(Server.Players.Take(TheLord), s_castles[(number - 1) % s_castles.Length], isFirst: number == 1));
         Begin();
     }
 

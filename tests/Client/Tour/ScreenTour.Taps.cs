@@ -71,7 +71,7 @@ public sealed partial class ScreenTour
                 Step();
             var told = Log.Count;
             // He may log out by this tap.
-            var (words, lord) = (WordsOn(button), Lord);
+            var (words, lord) = (WordsOn(button), TheLord);
             var spent = lord.DiamondsSpent;
             var heard = new HashSet<GameObject>();
             // What has an answer of its own may stand on a button.

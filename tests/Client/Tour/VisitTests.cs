@@ -77,7 +77,7 @@ public sealed class VisitTests() : TapTest(asVeteran: true)
 
     void Follow(GameObject button)
     {
-        var (key, isGift, before) = (KeyOf(button), IsGift(button), $"{Truth}{Lord.Notes}");
+        var (key, isGift, before) = (KeyOf(button), IsGift(button), $"{Truth}{TheLord.Notes}");
         m_taps[key] = m_taps.GetValueOrDefault(key) + 1;
         if (Cover(button) is not null)
             Step(Flight);
@@ -89,7 +89,7 @@ public sealed class VisitTests() : TapTest(asVeteran: true)
         Step(0.4f);
         Settle();
         // What gives nothing isn't tried for long.
-        if (isGift && before == $"{Truth}{Lord.Notes}")
+        if (isGift && before == $"{Truth}{TheLord.Notes}")
             m_taps[key] += Gifts / 2;
     }
 

@@ -6,7 +6,7 @@ public sealed class PriceTagTests : GameTest
     public void APriceIsOnIronUntilThePlayerCanPayIt()
     {
         GoHome();
-        UIStoneShopTipBox.Show("Stones?", (int)Lord.Count("D") + 10, null);
+        UIStoneShopTipBox.Show("Stones?", (int)TheLord.Count("D") + 10, null);
         Settle();
         Assert.Equal("button_iron", Plate());
         Give("D", 10);

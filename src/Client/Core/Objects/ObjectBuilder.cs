@@ -23,9 +23,10 @@ public sealed partial class ObjectBuilder : XSmartBehaviour
         player.SetJson(props);
         PlayerLocalStorageController.ForgetNamesake(player);
         player.SetString("camp", LocalUIDGenerator.NextUID(), false);
-        CheckInitPuxMainPlayerComponents(actor);
-        GlobalManager.main_actor?.Destroy();
+        // At once, since controllers serve whoever is the player now.
+        GlobalManager.main_actor?.DestroyNow();
         GlobalManager.main_actor = actor;
+        CheckInitPuxMainPlayerComponents(actor);
 
         var controllers = actor.GetComponents<XSmartBehaviour>().ToList();
         for (var ready = false; !ready;)

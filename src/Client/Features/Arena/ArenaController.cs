@@ -17,13 +17,13 @@ public sealed partial class ArenaController : XActorBehaviour
     }
 
     /// <summary>Whether the reward for the last day's place waits.</summary>
-    public static bool HasReward(int ancient) => Game.Player.GetInt(RewardKey(ancient)) == 1;
+    public static bool HasReward(int ancient) => Player.GetInt(RewardKey(ancient)) == 1;
 
     public static void GetArenaView(UIEventCallback cb, int ancient) => Ask("ArenaAction.view", Which(ancient), info =>
     {
         UpdateAttackNum(info.GetInt("my_info.attack_num", -1), ancient);
         if (ancient is ArenaRules.Arena or ArenaRules.Ancient)
-            Game.Player.SetInt(RewardKey(ancient), info.GetInt("reward_fn"), true);
+            Player.SetInt(RewardKey(ancient), info.GetInt("reward_fn"), true);
         cb(info);
     });
 
@@ -40,7 +40,7 @@ public sealed partial class ArenaController : XActorBehaviour
     public static void reqReceiveReward(UIEventCallback? cb, int ancient) => Ask("ArenaAction.getRankReward", Which(ancient), info =>
     {
         if (ancient is ArenaRules.Arena or ArenaRules.Ancient)
-            Game.Player.UpdatePropertySet(new() { [RewardKey(ancient)] = 2 });
+            Player.UpdatePropertySet(new() { [RewardKey(ancient)] = 2 });
         cb?.Invoke(info);
     });
 
@@ -95,12 +95,12 @@ public sealed partial class ArenaController : XActorBehaviour
     public static void UpdateAttackNum(int num, int ancient)
     {
         if (num >= 0 && (ancient is ArenaRules.Arena or ArenaRules.Ancient))
-            Game.Player.SetInt(ancient == ArenaRules.Arena ? Attempts : AncientAttempts, num, true);
+            Player.SetInt(ancient == ArenaRules.Arena ? Attempts : AncientAttempts, num, true);
     }
 
     public static void CheckArenaRedPoint()
     {
-        Guide.SetHandleState(RedPoint + ".attack_num", Game.Player.GetInt(Attempts) > 0);
+        Guide.SetHandleState(RedPoint + ".attack_num", Player.GetInt(Attempts) > 0);
         Guide.SetHandleState(RedPoint + ".reward", HasReward(ArenaRules.Arena));
     }
 

@@ -67,6 +67,6 @@ public sealed partial class ActivityController
         else if (type == TASK_NOTICE_TYPE.TASK_ARMS_RACE && IsCalendarSubActivityOpen("ARMS_RACE"))
             CountArmsRace(task, sum);
         // A battle is several deeds, which are told one by one.
-        TimerMgr.instance.SetDelayTimer(this, XUI.FarDeeds, 1, static () => Game.Player.FirePropertyChangeEvent(XUI.FarDeeds));
+        TimerMgr.instance.SetDelayTimer(this, XUI.FarDeeds, 1, static () => Player.FirePropertyChangeEvent(XUI.FarDeeds));
     }
 }

@@ -67,7 +67,7 @@ public sealed partial class ActivityController
         public IEnumerable<EventDot> Dots =>
         [
             new(Node + "news", "ACTIVITY", "activityCalendar lord.lv maincity.building_list.1.build_lv", static () =>
-                Game.Player.GetTree(Data).Values.OfType<JsonTree>()
+                Player.GetTree(Data).Values.OfType<JsonTree>()
                     .Any(static entry => entry.GetInt("redTip") == 1 && CheckUnlock(entry, out _))),
             Section("CROSS_ARENA", RED_POINT_TYPE.ARENA, "arena_attack_num arena_reward_fn"),
             Section(AncientArena, RED_POINT_TYPE.ANCIENT_ARENA, "ancient_arena_attack_num ancient_arena_reward_fn"),

@@ -37,18 +37,18 @@ public sealed partial class ActivityController : XActorBehaviour
         // Each level can be won so often a day.
         (static () => true, static () => HangUp.GetHangUpTime(null)),
         (static () => true, static () => ZemShopController.GetPaymentDailyByType("daily_res",
-            static info => Game.Player.SetString("res_pay_id", info.GetString("pay_id"), true))),
+            static info => Player.SetString("res_pay_id", info.GetString("pay_id"), true))),
         // Four weeks follow the other without a pause.
-        (static () => Game.Player.GetSubJsonTree(SignIn) is not null, static () => Calendar.DailyCheckView(null)),
+        (static () => Player.GetSubJsonTree(SignIn) is not null, static () => Calendar.DailyCheckView(null)),
         (static () => Activities.SevenDayIsOpen(1), static () => Activities.SevenTaskView(1, null)),
         (static () => Activities.SevenDayIsOpen(2), static () => Activities.SevenTaskView(2, null)),
         (static () => Features.CheckFeatureIsUnlock("DWM"), static () => Activities.DwmPackView(null)),
         // After a season its view tells of the next one.
-        (static () => Now >= Game.Player.GetInt(ZemActivityController.Season + ".times.start_time"),
+        (static () => Now >= Player.GetInt(ZemActivityController.Season + ".times.start_time"),
             static () => Activities.ReqBattleSeasonView(null)),
-        (static () => Now >= Game.Player.GetInt(JointOperation + ".act_period_1.e_t")
-            || Now >= Game.Player.GetInt(JointOperation + ".act_period_2.e_t"), static () => Calendar.GetJointOperationView(null)),
-        (static () => Now < Game.Player.GetInt(ZemActivityController.Divination + ".end_time"),
+        (static () => Now >= Player.GetInt(JointOperation + ".act_period_1.e_t")
+            || Now >= Player.GetInt(JointOperation + ".act_period_2.e_t"), static () => Calendar.GetJointOperationView(null)),
+        (static () => Now < Player.GetInt(ZemActivityController.Divination + ".end_time"),
             static () => Activities.UpdateDivinationView(null)),
         (static () => IsCalendarSubActivityOpen("ARMS_RACE"), static () => Calendar.ArmsRaceView(null)),
         (static () => IsCalendarSubActivityOpen("STARGAZING"),
@@ -73,7 +73,7 @@ public sealed partial class ActivityController : XActorBehaviour
         WatchDots();
         UpdateMainEntryData(Player.GetSubJsonTree(Data));
         TellOfOthers();
-        AtMidnight(XUI.NewDay, 1, static () => Game.Player.FirePropertyChangeEvent(XUI.NewDay));
+        AtMidnight(XUI.NewDay, 1, static () => Player.FirePropertyChangeEvent(XUI.NewDay));
         // Rounds begin and end then. The calendar is fetched a little later, and not by all players at once.
         AtMidnight(nameof(Renew), GlobalManager.random.Next(2, 13), Renew);
         m_castle = Player.GetInt(CastleLevel);
@@ -87,7 +87,7 @@ public sealed partial class ActivityController : XActorBehaviour
     /// <param name="place">Where.</param>
     internal static void AskFor(string place, string action, JsonTree? request, UIEventCallback? cb) => Ask(action, request, info =>
     {
-        Game.Player.UpdatePropertySet(new() { [place] = info });
+        Player.UpdatePropertySet(new() { [place] = info });
         cb?.Invoke(info);
     });
 
@@ -98,7 +98,7 @@ public sealed partial class ActivityController : XActorBehaviour
             var changes = new JsonTree();
             foreach (var part in parts)
                 changes[$"{place}.{part}"] = info[part];
-            Game.Player.UpdatePropertySet(changes);
+            Player.UpdatePropertySet(changes);
             cb?.Invoke(info);
         });
 
@@ -110,7 +110,7 @@ public sealed partial class ActivityController : XActorBehaviour
         request["abtype"] = plan;
         Ask(action, request, info =>
         {
-            Game.Player.UpdatePropertySet(new() { [place + ".ab_state"] = plan });
+            Player.UpdatePropertySet(new() { [place + ".ab_state"] = plan });
             cb?.Invoke(info);
         });
     }
@@ -144,7 +144,7 @@ public sealed partial class ActivityController : XActorBehaviour
     /// <param name="id">Under which name the calendar has it.</param>
     public static JsonTree? GetActivityCalendarData(string key, out string id)
     {
-        var entries = Game.Player.GetTree(Data);
+        var entries = Player.GetTree(Data);
         id = key == "" ? "" : entries.GetKeys().FindLast(id => entries.GetString(id + ".key") == key) ?? "";
         return id == "" ? null : entries.GetSubJsonTree(id) is { Count: > 0 } entry ? entry : null;
     }
@@ -232,7 +232,7 @@ public sealed partial class ActivityController : XActorBehaviour
         foreach (var one in ((IEnumerable<EventView>)[.. EventPass.All, .. TransportCart.All, BakeMaster.Alchemist, BakeMaster.Ancient])
             .Where(static one => Now < Math.Max(one.View.GetInt("activity.end_time"), one.View.GetInt("set.prize_time"))))
             one.Fetch(null);
-        if (CheckHeroFightIsOpenByShowEndTime() && Game.Player.GetSubJsonTree(HeroFighter) is not null)
+        if (CheckHeroFightIsOpenByShowEndTime() && Player.GetSubJsonTree(HeroFighter) is not null)
             HeroFighterView(null);
     }
 
@@ -240,7 +240,7 @@ public sealed partial class ActivityController : XActorBehaviour
     static void FetchNewSeasons()
     {
         foreach (var (key, view, gone, action) in s_seasons)
-            if (Now >= Game.Player.GetInt($"{view}.{gone}") && IsCalendarSubActivityOpen(key))
+            if (Now >= Player.GetInt($"{view}.{gone}") && IsCalendarSubActivityOpen(key))
                 AskFor(view, action, null, null);
     }
 

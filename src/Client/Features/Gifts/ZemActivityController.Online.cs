@@ -18,7 +18,7 @@ public sealed partial class ZemActivityController
     {
         get
         {
-            var player = Game.Player;
+            var player = Player;
             if (IsFirstGiftReady)
                 yield return (Gift.FirstPurchase, "");
             var next = player.GetString(OnlineGift + ".id");
@@ -133,7 +133,7 @@ public sealed partial class ZemActivityController
         Player.UpdatePropertySet(changes);
     }
 
-    static IEnumerable<(string Id, JsonTree Entry)> Entries(string place) => Game.Player.GetTree(place + ".list").Rows;
+    static IEnumerable<(string Id, JsonTree Entry)> Entries(string place) => Player.GetTree(place + ".list").Rows;
 
     /// <summary>The next gift is there.</summary>
     void OnlineState()

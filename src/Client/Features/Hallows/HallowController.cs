@@ -33,7 +33,7 @@ public sealed class HallowController : XActorBehaviour
 
     /// <summary>Wears another one.</summary>
     public void replaceHallow(string hallow_id) => Ask("HallowsAction.equipHallows", JsonTree.Create("id", hallow_id), static record =>
-        Game.Player.UpdatePropertySet(new() { ["lord.hallows"] = record }));
+        Player.UpdatePropertySet(new() { ["lord.hallows"] = record }));
 
     /// <summary>Asks who holds which.</summary>
     public static void requestHallowRank(UIEventCallback? cb) => Ask("HallowsAction.hallowsList", null, cb);

@@ -59,7 +59,7 @@ public sealed partial class ItemController : XActorBehaviour
     /// <summary>Which speed-ups of the bag cover the time of a kind of work; see <see cref="Hourglasses.Plan"/>.</summary>
     /// <param name="kind">Those that are made for it.</param>
     public static JsonTree PlanSpeedUps(enItemType kind, long seconds, out long left) =>
-        Hourglasses.Plan(Tables, Game.Player.GetTree(Bag), s_effects[kind], seconds, out left);
+        Hourglasses.Plan(Tables, Player.GetTree(Bag), s_effects[kind], seconds, out left);
 
     /// <summary>How many of an item fit into a value, at least one.</summary>
     public static int getNeedItemCount(JsonTree? item, int value, string? subType = null)

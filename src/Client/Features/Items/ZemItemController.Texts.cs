@@ -48,7 +48,7 @@ public sealed partial class ZemItemController
     }
 
     /// <summary>What the player must reach before he can use an item, in words; empty when he can.</summary>
-    public static string Needs(string item) => DoorRules.IsOfUse(Tables, Game.Player.__GetJsonTree(), item) ? ""
+    public static string Needs(string item) => DoorRules.IsOfUse(Tables, Player.__GetJsonTree(), item) ? ""
         : Features.GetUnlockTip(ConfigManager.GetRow("item", item).GetString("door"));
 
     /// <summary>A time as the number of its largest unit.</summary>

@@ -15,7 +15,7 @@ public sealed class ServerListController : XActorBehaviour
     static List<JsonTree> Realms => GerServerInfo().GetSubJsonTreeList("ancient_list");
 
     /// <summary>All that is known of the kingdoms.</summary>
-    public static JsonTree GerServerInfo() => Game.Player.GetSubJsonTree("serverInfo") ?? new(); // sic
+    public static JsonTree GerServerInfo() => Player.GetSubJsonTree("serverInfo") ?? new(); // sic
 
     public static JsonTree? GetServerInfo(int k) => Kingdoms.Find(kingdom => kingdom.GetInt("kid") == k);
 
@@ -90,12 +90,12 @@ public sealed class ServerListController : XActorBehaviour
 
     /// <summary>The highest rank among buyers that any of the account's lords has. The player's own may have grown since he came.</summary>
     public int UserAccountMaxSVIP() =>
-        Lords.Select(static lord => lord.GetInt("svip")).Append(Game.Player.GetInt("svip_lv")).Max();
+        Lords.Select(static lord => lord.GetInt("svip")).Append(Player.GetInt("svip_lv")).Max();
 
     /// <summary>Who rules the empire of the player's zone.</summary>
     public HashSet<string> GetEmperorUidk() => [.. Kingdoms
         .Where(static kingdom =>
-            kingdom.GetInt("map_id") == E_MAP_ID_EMPIRE && kingdom.GetInt("cross_zone") == Game.Player.GetInt("cross_zone"))
+            kingdom.GetInt("map_id") == E_MAP_ID_EMPIRE && kingdom.GetInt("cross_zone") == Player.GetInt("cross_zone"))
         .Select(static kingdom => kingdom.GetString("uid")).Where(static uid => uid != "")];
 
     /// <summary>Whether the player rules the empire. While it is fought for, nobody does.</summary>

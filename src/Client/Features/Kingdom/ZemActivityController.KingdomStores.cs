@@ -10,7 +10,7 @@ public sealed partial class ZemActivityController
     public void CrossWarStoreBuy(string id, int num, UIEventCallback? cb) => Buy("CrossWarAction.storeBuy", id, num, cb);
 
     /// <summary>How often the player has bought a thing of the ancient store this season.</summary>
-    public static int AncientStoreBought(string id) => Game.Player.GetInt($"{AncientBought}.{id}");
+    public static int AncientStoreBought(string id) => Player.GetInt($"{AncientBought}.{id}");
 
     public void BuyAncientStoreItem(string id, int num, UIEventCallback? cb) => Buy("AncientAction.storeBuy", id, num, info =>
     {
@@ -19,7 +19,7 @@ public sealed partial class ZemActivityController
     });
 
     /// <summary>The honour store as the server has told it last.</summary>
-    public static JsonTree GetAncientHonorStoreData() => Game.Player.GetTree(HonourStore);
+    public static JsonTree GetAncientHonorStoreData() => Player.GetTree(HonourStore);
 
     public void AncientHonorStoreView(UIEventCallback? cb) => Ask("AncientAction.honorStoreView", then: view =>
     {

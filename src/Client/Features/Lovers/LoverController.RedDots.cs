@@ -54,7 +54,7 @@ public sealed partial class LoverController
     public bool KnightRed(int type) =>
         GetKnightChilds(type, 0).Exists(child => CanTrain(child) && !IsProposing(child) && !(IsAtLimit(child, out var quality) && quality != MaxKnight()));
 
-    static string SkillSwitch(string loverId) => $"{Game.Player.GetString("lord.uid")}_LoverSkill_{loverId}";
+    static string SkillSwitch(string loverId) => $"{Player.GetString("lord.uid")}_LoverSkill_{loverId}";
 
     static bool IsAtLimit(JsonTree child, out int quality)
     {

@@ -54,7 +54,7 @@ public sealed partial class WorldController
 
     /// <summary>What the player's skills of a kind come to in the mines.</summary>
     internal static double LearnedInMines(MineSkill kind) =>
-        MineSkills.Effect(Tables, Game.Player.GetSubJsonTree("MineWarAction.skill_list"), kind);
+        MineSkills.Effect(Tables, Player.GetSubJsonTree("MineWarAction.skill_list"), kind);
 
     /// <summary>The nearest cell of a kind among those that are loaded, or an empty one on which a city could stand.</summary>
     /// <param name="type">What stands there; <see cref="MAP_TP.NULL"/> for nothing.</param>

@@ -27,7 +27,7 @@ public sealed class PackOffer : XUIBehaviour
     /// <summary>How often the player has bought a pack in the time for which its limit counts.</summary>
     public static int Bought(string pack)
     {
-        if (Game.Player.GetSubJsonTree("packs." + pack) is not { } count)
+        if (Player.GetSubJsonTree("packs." + pack) is not { } count)
             return 0;
         var end = count.GetInt64("end");
         return end == 0 || end > Now ? count.GetInt("num") : 0;

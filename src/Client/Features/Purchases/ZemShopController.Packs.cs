@@ -110,7 +110,7 @@ public sealed partial class ZemShopController
     public static bool CheckCanBuyStoredValurbyPaymentId(string paymentId) // sic
     {
         if (ConfigManager.GetConfig(Packs, paymentId) is not { Count: > 0 } row
-            || !DoorRules.IsOfUse(Tables, Game.Player.__GetJsonTree(), row))
+            || !DoorRules.IsOfUse(Tables, Player.__GetJsonTree(), row))
             return false;
         var date = row.GetString("start_time").Split('-');
         return date.Length < 3 || !DateTime.TryParse(string.Join('-', date[..3]), CultureInfo.InvariantCulture, out var start)
@@ -124,7 +124,7 @@ public sealed partial class ZemShopController
         foreach (var (id, value) in ConfigManager.GetTable(Packs))
         {
             if (value is not JsonTree row || row.GetString("type") != type
-                || !DoorRules.IsOfUse(Tables, Game.Player.__GetJsonTree(), row))
+                || !DoorRules.IsOfUse(Tables, Player.__GetJsonTree(), row))
                 continue;
             packs.Add(row.Clone());
             packs[^1]["id"] = id;

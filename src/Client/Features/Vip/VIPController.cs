@@ -45,18 +45,18 @@ public sealed class VIPController : XActorBehaviour
     public static void ActivateVIP(string itemID, int num, int type, bool bol, UIEventCallback? cb) =>
         Use("FeedAction.activateVip", itemID, num, type, bol, static info => UpdateVipTime(info.GetInt("vip_time")), cb);
 
-    public static void UpdateVipTime(int vipTime) => Game.Player.UpdatePropertySet(new() { ["user_info.vip_time"] = vipTime });
+    public static void UpdateVipTime(int vipTime) => Player.UpdatePropertySet(new() { ["user_info.vip_time"] = vipTime });
 
-    public static void UpdateVipScore(int score) => Game.Player.UpdatePropertySet(new() { ["user_info.vip_score"] = score });
+    public static void UpdateVipScore(int score) => Player.UpdatePropertySet(new() { ["user_info.vip_score"] = score });
 
-    public static void UpdateVipLevel(int lv) => Game.Player.UpdatePropertySet(new() { ["user_info.vip_lv"] = lv });
+    public static void UpdateVipLevel(int lv) => Player.UpdatePropertySet(new() { ["user_info.vip_lv"] = lv });
 
     /// <summary>Today's box still waits.</summary>
-    public static bool CheckReceiveVipReward() => Lord.vip_level > 0 && Game.Player.GetInt("vipView.reward_dayOff") == 0;
+    public static bool CheckReceiveVipReward() => Lord.vip_level > 0 && Player.GetInt("vipView.reward_dayOff") == 0;
 
     /// <summary>The points that are missing to the highest level. More of them bring nothing.</summary>
     public static long PointsToTop =>
-        Levels.Keys.Max(static level => Levels.GetInt64(level + ".need_score")) - Game.Player.GetInt64("user_info.vip_score");
+        Levels.Keys.Max(static level => Levels.GetInt64(level + ".need_score")) - Player.GetInt64("user_info.vip_score");
 
     /// <summary>The lowest level that has an effect; 99 when none has.</summary>
     public static int GetVipLimitLv(string key) => Levels

@@ -21,11 +21,11 @@ public sealed class WatchTowerController : XActorBehaviour
 
     /// <summary>Attacks of no more soldiers than this go without a warning, as the player has chosen; 0 for none.</summary>
     public static int AlertLimit =>
-        ConfigManager.rules.GetInt("watchtower_warn_num." + Game.Player.GetString("ArmyInfoLog.warn_type", "0"));
+        ConfigManager.rules.GetInt("watchtower_warn_num." + Player.GetString("ArmyInfoLog.warn_type", "0"));
 
     /// <summary>All who are still on their way.</summary>
     public static List<JsonTree> Coming =>
-        Game.Player.GetSubJsonTreeList(Log).FindAll(static march => march.GetInt("offensive.end_time") > Now);
+        Player.GetSubJsonTreeList(Log).FindAll(static march => march.GetInt("offensive.end_time") > Now);
 
     public override void OnStart()
     {
@@ -39,7 +39,7 @@ public sealed class WatchTowerController : XActorBehaviour
     }
 
     /// <summary>What the tower knows of a march on the city; null when it hasn't seen it.</summary>
-    public static JsonTree? GetArmyInfoLogByMarchId(string marchId) => Game.Player
+    public static JsonTree? GetArmyInfoLogByMarchId(string marchId) => Player
         .GetSubJsonTreeList(Log).Find(march => marchId != "" && march.GetString("marching_id") == marchId);
 
     /// <summary>Asks the server for all marches on the city.</summary>

@@ -25,7 +25,6 @@ public sealed class AlchemyTests() : GameTest(asVeteran: true)
         Step(Rest + 1);
         Tap("btn");
         Assert.True(Truth.GetInt("alchemy_data.2.end_time") > Now);
-        AssertInStep();
     }
 
     [Fact]
@@ -36,7 +35,6 @@ public sealed class AlchemyTests() : GameTest(asVeteran: true)
         Step(Rest + 1);
         Tap("OK");
         Assert.Equal("ESSENCE2", Truth.GetString("alchemy_data.2.id"));
-        AssertInStep();
     }
 
     /// <summary>Looks at the second of two essences.</summary>

@@ -122,7 +122,7 @@ public sealed class AllianceBuildingTests : GameTest
 
     void Tell(short number, string news)
     {
-        Server.InTurn(() => Server.Players.Take(Lord).Push(number, JsonTree.Parse(news)!));
+        Server.InTurn(() => Server.Players.Take(TheLord).Push(number, JsonTree.Parse(news)!));
         Settle();
     }
 }

@@ -47,7 +47,6 @@ public sealed class AllianceJourneyTests : GameTest
         Assert.Equal("9/50", Text("MemberNum"));
         LogIn();
         Assert.Equal(Watchers, Alliance.gid);
-        AssertInStep();
     }
 
     [Fact]
@@ -194,7 +193,6 @@ public sealed class AllianceJourneyTests : GameTest
         Tap("OK");
         Assert.Equal("0", Text("DeputyUnionLeader/Head/Num"));
         Assert.Equal(2, Do(Alliance.GetMyUnionInfo)!.GetInt("group.member"));
-        AssertInStep();
     }
 
     /// <summary>One knocks while the list is open, and then finds his place elsewhere.</summary>
@@ -251,7 +249,7 @@ public sealed class AllianceJourneyTests : GameTest
         Step(5);
 
         // Who has earned all of a day's coins helps for thanks, and no coins fly.
-        Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt64("alliance_coins_today", 50000));
+        Server.InTurn(() => Server.Players.Take(TheLord).Notes.SetInt64("alliance_coins_today", 50000));
         Server.Console.Run("plead");
         Settle();
         Do(Alliance.GetUnionHelpInfo);
@@ -265,7 +263,6 @@ public sealed class AllianceJourneyTests : GameTest
         Wait(Span.Day);
         Tap("SpeedHelp");
         Assert.Equal((true, "0/50,000"), (Screens.IsUIActive("StrongestUnionHelpUI"), Text("Coins/Label")));
-        AssertInStep();
     }
 
     [Fact]
@@ -325,7 +322,7 @@ public sealed class AllianceJourneyTests : GameTest
         Assert.True(Reads("Edit notice"));
         Do(cb => Game.Ask("GroupAction.doTransfer", JsonTree.Create("fid", ally.Player.Key), cb));
         Assert.NotEqual(leader, Text("LeaderName"));
-        ally.Do("GroupAction.setGrade", "fid", Lord.Key, "grade", 1);
+        ally.Do("GroupAction.setGrade", "fid", TheLord.Key, "grade", 1);
         Settle();
         Step();
         Assert.False(Reads("Edit notice"));
@@ -348,6 +345,5 @@ public sealed class AllianceJourneyTests : GameTest
         Do(cb => BlackListMgr.Instance.SetGroupBlackList(Alliance.gid, guest.Player.Key, cb));
         Assert.Equal("alliance_blocks_you",
             guest.Ask("GroupAction.setGroupMessage", "gid", Alliance.gid, "msg", "And on Mondays?").GetString("msg"));
-        AssertInStep();
     }
 }

@@ -74,7 +74,6 @@ public sealed class AllianceResearchTests : GameTest
         Settle();
         Assert.Equal(15, Player.GetInt("groupTech.donate_num"));
         Assert.Equal(1, Do(cb => Alliance.ReqDonateRank("1", cb))!.GetInt("my_rank"));
-        AssertInStep();
     }
 
     [Fact]
@@ -95,7 +94,6 @@ public sealed class AllianceResearchTests : GameTest
         Assert.Equal(20, Player.GetInt("groupTech.donate_num"));
         Tap("btn_upgrade");
         Assert.Equal("AT_DRILL", Player.GetString("groupTech.up_tech_id"));
-        AssertInStep();
     }
 
     [Fact]
@@ -135,7 +133,6 @@ public sealed class AllianceResearchTests : GameTest
         Do(cb => Alliance.ReqTechUpgrade("AT_MILL", "2", cb));
         Tap("btn_spare");
         Assert.Equal(18, Player.GetInt("groupTech.donate_num"));
-        AssertInStep();
     }
 
     [Fact]
@@ -176,14 +173,13 @@ public sealed class AllianceResearchTests : GameTest
         Settle();
         Assert.Equal("100", Text("Info3"));
         Screens.CloseUI("StrongestUnionTechRankUI");
-        food = $"{Lord.Count("R")}";
+        food = $"{TheLord.Count("R")}";
         Tap("btn_upgrade");
-        Assert.Equal(("AT_DRILL", food), (Player.GetString("groupTech.up_tech_id"), $"{Lord.Count("R")}"));
+        Assert.Equal(("AT_DRILL", food), (Player.GetString("groupTech.up_tech_id"), $"{TheLord.Count("R")}"));
         // Of three donations one is still missing, and no task counts the others.
         ally.Do("GroupAction.doDonate", "tech_id", "AT_MILL", "type", 1, "num", 9);
         Do(cb => Alliance.ReqTechDoDonate(1, "AT_MILL", "2", 3, cb));
         Assert.Empty(Refused);
-        AssertInStep();
     }
 
     /// <summary>Founds an alliance that somebody joins who has food enough. Each donation counts once.</summary>

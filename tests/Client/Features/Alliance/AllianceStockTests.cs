@@ -40,7 +40,6 @@ public sealed class AllianceStockTests : GameTest
         Assert.Equal(2, Screens.GetUI("StrongestUnionGiftUI")!.GetWidget<XList>("list").count);
         Tap("takeBtn");
         Assert.Equal(0, Game.Mails.GetMailRedNumByType(MAIL_RED_TYPE.UNION_GIFT));
-        AssertInStep();
     }
 
     [Fact]
@@ -77,7 +76,7 @@ public sealed class AllianceStockTests : GameTest
         Assert.Equal((1160, 240), Timber());
         Tap("UNION");
         Tap("UnionWarehouseBtn");
-        Assert.Equal($"{Lord.Name} has set up: Flag.", Text("Des"));
+        Assert.Equal($"{TheLord.Name} has set up: Flag.", Text("Des"));
 
         void Build(string id, int right, int down)
         {

@@ -46,7 +46,7 @@ public sealed class AllianceTaskTests : GameTest
     [Fact]
     public void Coins_for_help_buy_packs_and_never_more_than_there_are()
     {
-        Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("alliance_coins", 20_000));
+        Server.InTurn(() => Server.Players.Take(TheLord).Notes.SetInt("alliance_coins", 20_000));
         LogIn();
         GoHome();
         Tap("UNION");
@@ -71,7 +71,7 @@ public sealed class AllianceTaskTests : GameTest
         Tap("btn_LEAGUE/Icon");
         // Members who have done nothing yet are listed too, so the place below the list is that in it.
         var ranking = Do(Calendar.sendHttpMemberRank)!;
-        var own = ranking.GetSubJsonTreeList("rank_list").Single(row => row.GetString("uidk") == Lord.Key);
+        var own = ranking.GetSubJsonTreeList("rank_list").Single(row => row.GetString("uidk") == TheLord.Key);
         Assert.Equal((0, own.GetInt("rank")), (own.GetInt("score"), ranking.GetInt("my_rank.rank")));
 
         var board = Player.GetSubJsonTree("groupActivity.taskList")!.GetKeys();
@@ -84,7 +84,7 @@ public sealed class AllianceTaskTests : GameTest
         Do(cb => Calendar.sendHttpGetTask(board[1], 0, cb));
         Assert.Equal("msg_clan_tips3", Messages[^1]);
 
-        Server.InTurn(() => Server.Actions.Group<Crownmere.Server.LeagueActions>().Count(Server.Players.Take(Lord),
+        Server.InTurn(() => Server.Actions.Group<Crownmere.Server.LeagueActions>().Count(Server.Players.Take(TheLord),
             (Deed)task.GetInt("deed"), "", task.GetInt("target_num")));
         Settle();
         Step(1);
@@ -99,7 +99,6 @@ public sealed class AllianceTaskTests : GameTest
         // Somebody else was faster: the client sees the new board, and nothing was taken.
         Do(cb => Calendar.sendHttpGetTask(board[0], 0, cb));
         Assert.Null(Player.GetSubJsonTree("groupActivity.myTask"));
-        AssertInStep();
     }
 
     [Fact]
@@ -146,7 +145,7 @@ public sealed class AllianceTaskTests : GameTest
         var id = Player.GetString("groupActivity.user_task.list.1.task_id");
         Do(cb => Calendar.sendHttpGetTask(id, 1, cb));
         var task = ConfigManager.GetConfig("union_task", id)!;
-        Server.InTurn(() => Server.Actions.Group<Crownmere.Server.LeagueActions>().Count(Server.Players.Take(Lord),
+        Server.InTurn(() => Server.Actions.Group<Crownmere.Server.LeagueActions>().Count(Server.Players.Take(TheLord),
             (Deed)task.GetInt("deed"), "", task.GetInt("target_num")));
         Server.Console.Run("events LEAGUE claim");
         Do(cb => Calendar.sendHttpGuildActivityInfo(cb));
@@ -226,7 +225,6 @@ public sealed class AllianceTaskTests : GameTest
         Tap(ConfigManager.GetConfig("union_integral", "1.reward")!.GetKeys()[0]);
         Tap("btn");
         Assert.False(Guide.IsNeedHandle("activityCalendar.LEAGUE"));
-        AssertInStep();
     }
 
     [Fact]

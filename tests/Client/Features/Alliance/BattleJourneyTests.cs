@@ -12,7 +12,7 @@ public sealed class BattleJourneyTests() : GameTest(byDay: true)
         Do(cb => Alliance.JoinUnion("101", cb));
         Server.Console.Run("battle 3");
         GoHome();
-        Server.InTurn(() => Server.Actions.Group<Crownmere.Server.BattleActions>().Count(Server.Players.Take(Lord),
+        Server.InTurn(() => Server.Actions.Group<Crownmere.Server.BattleActions>().Count(Server.Players.Take(TheLord),
             Deed.ResearchLevel, "", 2));
         Settle();
         Assert.Equal(400, Player.GetInt("UnionBattle.score"));
@@ -75,7 +75,7 @@ public sealed class BattleJourneyTests() : GameTest(byDay: true)
         Server.Console.Run("applicant");
         Wait(Span.Day);
         LogIn();
-        var home = (Lord.State.GetInt("k"), Lord.State.GetInt("x"), Lord.State.GetInt("y"));
+        var home = (TheLord.State.GetInt("k"), TheLord.State.GetInt("x"), TheLord.State.GetInt("y"));
         GoHome();
         Server.Console.Run("battle 6");
         Tap("UNION_BATTLE");
@@ -88,7 +88,7 @@ public sealed class BattleJourneyTests() : GameTest(byDay: true)
         UIMapBlockInfo.Show(abroad, 70, 150);
         Settle();
         Tap("TransferBtn");
-        Assert.Equal((abroad, true), (Lord.State.GetInt("k"), Alliance.IsMyCastleMoveInUnionBattleOtherCountry()));
+        Assert.Equal((abroad, true), (TheLord.State.GetInt("k"), Alliance.IsMyCastleMoveInUnionBattleOtherCountry()));
         AssertInStep();
 
         Do(cb => Alliance.GetUnionBattleView(cb));
@@ -96,9 +96,8 @@ public sealed class BattleJourneyTests() : GameTest(byDay: true)
         Tap("UNION_BATTLE");
         Tap("UnionRaid");
         Tap(Localization.Get("word_return"));
-        Assert.Equal(home, (Lord.State.GetInt("k"), Lord.State.GetInt("x"), Lord.State.GetInt("y")));
+        Assert.Equal(home, (TheLord.State.GetInt("k"), TheLord.State.GetInt("x"), TheLord.State.GetInt("y")));
         Assert.False(Alliance.IsMyCastleMoveInUnionBattleOtherCountry());
-        AssertInStep();
     }
 
     [Fact]
@@ -126,9 +125,8 @@ public sealed class BattleJourneyTests() : GameTest(byDay: true)
         MiniWorld.Show();
         Settle();
         Assert.NotEmpty(WorldMap.miniWorldData.GetSubJsonTree("unionBattle_pos")!);
-        Assert.Contains(WorldController.GetMapGridKey(Lord.State.GetInt("k"), Lord.State.GetInt("x"), Lord.State.GetInt("y")),
+        Assert.Contains(WorldController.GetMapGridKey(TheLord.State.GetInt("k"), TheLord.State.GetInt("x"), TheLord.State.GetInt("y")),
             WorldMap.battleInfo);
-        AssertInStep();
     }
 
     [Fact]
@@ -167,7 +165,7 @@ public sealed class BattleJourneyTests() : GameTest(byDay: true)
     {
         SetsByHand("group");
         Player.SetString("group.gid", "7", false);
-        var lords = new[] { ("5", "A"), ("7", "B"), ("5", "C"), ("7", Game.Lord.uidk) }.Select(static (lord, i) =>
+        var lords = new[] { ("5", "A"), ("7", "B"), ("5", "C"), ("7", Lord.uidk) }.Select(static (lord, i) =>
             JsonTree.Create("rank", i + 1, "gid", lord.Item1, "uid", lord.Item2, "name", lord.Item2, "score", 9 - i)).ToList();
         Screens.ShowUI("UnionBattleRankUI", JsonTree.Create("my_rank", 4, "rank_list", lords));
         Settle();

@@ -44,7 +44,6 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Assert.Equal((FlagState.FLAG_STATE_NORMAL, true), (State(Look(x, y)), World.CheckGirdIsUnion(2, x, y)));
         Wait(Span.Hour);
         Assert.Empty(World.marchQueueList);
-        AssertInStep();
     }
 
     [Fact]
@@ -98,7 +97,6 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Settle();
         Tap("btn_build");
         Assert.Equal("word_resourceClan_lack", Messages[^1]);
-        AssertInStep();
     }
 
     [Fact]
@@ -133,7 +131,6 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Assert.True(Truth.GetInt64("group.group_gold") >= coins + 60);
         Wait(Span.Hour);
         Assert.Empty(World.marchQueueList);
-        AssertInStep();
     }
 
     [Fact]
@@ -149,7 +146,6 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Assert.Equal((int)MarchTo.MARCH_TO_BACK, World.marchQueueList[0].GetInt("marchTo"));
         Wait(Span.Hour);
         Assert.Empty(World.marchQueueList);
-        AssertInStep();
     }
 
     /// <summary>By that his game reckons how fast his armies are, and what a move within the land costs.</summary>
@@ -190,7 +186,7 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Assert.All(World.mapGridList.Values.Where(cell => cell.GetString("createGid") == gid),
             static site => Assert.Equal(NewName, site.GetString("createGName")));
         // It also stands where his army gathers, and with all that are on their way.
-        Assert.All(World.marchInfoList.Values.OfType<JsonTree>().Where(march => march.GetString("uid") == Lord.Key),
+        Assert.All(World.marchInfoList.Values.OfType<JsonTree>().Where(march => march.GetString("uid") == TheLord.Key),
             static march => Assert.Equal(NewTag, march.GetString("gName")));
         Assert.Equal(NewTag, World.GetMapGridData(2, field.GetInt("x"), field.GetInt("y"))!.GetString("gN"));
     }
@@ -306,7 +302,6 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Tap("ReturnBtn");
         Wait(Span.Hour);
         Assert.True(last > 0 && Truth.GetInt64("user_info.score.W") > wood);
-        AssertInStep();
     }
 
     [Fact]
@@ -370,7 +365,6 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Assert.Equal((int)MarchTo.MARCH_TO_BACK, World.marchQueueList[0].GetInt("marchTo"));
         Arrival();
         Assert.True(Truth.GetInt64("user_info.score.W") > wood);
-        AssertInStep();
     }
 
     [Fact]
@@ -407,7 +401,6 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Tap("buy");
         Tap("use");
         Assert.InRange(Look(x, y).GetInt("hp"), Math.Min(hp + 500, 6000), 6000);
-        AssertInStep();
     }
 
     /// <summary>Raises a mine on the alliance's land.</summary>

@@ -51,10 +51,9 @@ public sealed class HelpTests() : GameTest(asVeteran: true)
             })
             {
                 help["end_time"] = Now + 1;
-                Lord.Push(ZemMsgNo.ACK_SYS_NOTICE_HELP, JsonTree.Create("msg", JsonTree.Create("info", help).ToString()));
+                TheLord.Push(ZemMsgNo.ACK_SYS_NOTICE_HELP, JsonTree.Create("msg", JsonTree.Create("info", help).ToString()));
             }
         });
-        AssertInStep();
     }
 
     [Fact]

@@ -97,7 +97,6 @@ public sealed class LeaderVoteTests : GameTest
         Settle();
         Tap("OK");
         Assert.Equal(("vote_new_leader", false), (Refused[^1], Alliance.IsShowImpeachVoteBtn()));
-        AssertInStep();
     }
 
     [Fact]
@@ -113,7 +112,6 @@ public sealed class LeaderVoteTests : GameTest
         Tap("ImpeachBtn");
         Tap("OK");
         Assert.True(Alliance.IsShowImpeachVoteBtn());
-        AssertInStep();
     }
 
     [Fact]
@@ -132,6 +130,5 @@ public sealed class LeaderVoteTests : GameTest
         Assert.Equal((9, false), (Alliance.status, Alliance.IsShowImpeachVoteBtn()));
         Wait(25 * Span.Hour);
         Assert.True(Alliance.IsLeader);
-        AssertInStep();
     }
 }

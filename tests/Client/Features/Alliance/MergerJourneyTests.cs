@@ -24,7 +24,6 @@ public sealed class MergerJourneyTests : GameTest
         Tap("RefuseBtn");
         Tap("OK");
         Assert.Equal("The offer was refused.", Text("label_time_des"));
-        AssertInStep();
     }
 
     [Fact]
@@ -58,7 +57,7 @@ public sealed class MergerJourneyTests : GameTest
     {
         var (early, gid) = Found("device-2", "Early Birds", "EAR");
         Do(cb => Alliance.SetUnionMergeState(1, cb));
-        Offer(Lord.Key, Alliance.gid);
+        Offer(TheLord.Key, Alliance.gid);
         ReadOffer();
         Tap(answer);
         early.Do("GroupAction.cancelMerge", "gid", Alliance.gid);
@@ -77,7 +76,7 @@ public sealed class MergerJourneyTests : GameTest
     public void A_leader_who_ends_his_alliance_doesnt_end_the_one_that_it_has_become()
     {
         var (early, gid) = Found("device-2", "Early Birds", "EAR");
-        Do(cb => Alliance.RequestMergeUnion(gid, Lord.Key, gid, cb));
+        Do(cb => Alliance.RequestMergeUnion(gid, TheLord.Key, gid, cb));
         UIStrongestUnionDissolve.Show("dissolve", "", null);
         Settle();
         Tap("konw");
@@ -85,7 +84,6 @@ public sealed class MergerJourneyTests : GameTest
         Settle();
         Tap("btn");
         Assert.Equal(("alliance_other_now", gid, true), (Refused[^1], Alliance.gid, Alliance.IsLeader));
-        AssertInStep();
     }
 
     [Fact]
@@ -100,24 +98,23 @@ public sealed class MergerJourneyTests : GameTest
         ReadOffer();
         Tap("RefuseBtn");
         Assert.Equal(("guild_jurisdiction", false), (Messages[^1], Screens.IsUIActive("MessageBox")));
-        AssertInStep();
     }
 
     [Fact]
     public void An_offer_costs_nothing_until_it_is_accepted()
     {
         var (early, late) = (Found("device-2", "Early Birds", "EAR"), Found("device-3", "Late Birds", "LAT"));
-        var diamonds = Lord.Count("D");
-        Do(cb => Alliance.RequestMergeUnion(early.Gid, Lord.Key, Alliance.gid, cb));
-        Assert.True(Lord.Count("D") < diamonds);
+        var diamonds = TheLord.Count("D");
+        Do(cb => Alliance.RequestMergeUnion(early.Gid, TheLord.Key, Alliance.gid, cb));
+        Assert.True(TheLord.Count("D") < diamonds);
         // One who offers it to others has thought better of it.
-        Do(cb => Alliance.RequestMergeUnion(late.Gid, Lord.Key, Alliance.gid, cb));
+        Do(cb => Alliance.RequestMergeUnion(late.Gid, TheLord.Key, Alliance.gid, cb));
         Assert.Equal(1, Refunds());
         Assert.Equal("msg_cancel_03", early.Lord.Ask("GroupAction.agreeMerger", "gid", Alliance.gid).GetString("msg"));
         late.Lord.Do("GroupAction.refuseMerge", "gid", Alliance.gid);
         Assert.Equal(2, Refunds());
         // What he has offered to lead himself ends when another one leads.
-        Do(cb => Alliance.RequestMergeUnion(early.Gid, Lord.Key, Alliance.gid, cb));
+        Do(cb => Alliance.RequestMergeUnion(early.Gid, TheLord.Key, Alliance.gid, cb));
         var heir = Join("device-4");
         heir.Do("GroupAction.join", "gid", Alliance.gid);
         Do(cb => Alliance.DoTransfer("yes", heir.Player.Key, cb));
@@ -131,11 +128,11 @@ public sealed class MergerJourneyTests : GameTest
     public void Its_price_counts_as_spent_when_the_other_leader_agrees()
     {
         var early = Found("device-2", "Early Birds", "EAR");
-        var spent = Lord.DiamondsSpent;
-        Do(cb => Alliance.RequestMergeUnion(early.Gid, Lord.Key, Alliance.gid, cb));
-        Assert.Equal(spent, Lord.DiamondsSpent);
+        var spent = TheLord.DiamondsSpent;
+        Do(cb => Alliance.RequestMergeUnion(early.Gid, TheLord.Key, Alliance.gid, cb));
+        Assert.Equal(spent, TheLord.DiamondsSpent);
         early.Lord.Do("GroupAction.agreeMerger", "gid", Alliance.gid);
-        Assert.Equal(spent + 500, Lord.DiamondsSpent);
+        Assert.Equal(spent + 500, TheLord.DiamondsSpent);
     }
 
     [Fact]
@@ -146,19 +143,18 @@ public sealed class MergerJourneyTests : GameTest
         Given(static state =>
             state.GetSubJsonTree("soldier_list.S1")!.Merge(JsonTree.Create("curnum", 9_000_000, "sum", 9_000_000)));
         GoHome();
-        var diamonds = Lord.Count("D");
+        var diamonds = TheLord.Count("D");
         UIOthersStrongestUnion.Show(emberforge, false, false);
         Settle();
         Tap("ApplyBtn");
         Tap("ContainerUnionData/receive");
         Tap("btnApply");
-        Assert.Equal(diamonds - 500, Lord.Count("D"));
+        Assert.Equal(diamonds - 500, TheLord.Count("D"));
         var offer = Do(static cb => Alliance.RequestMergeUnionViewInfo(emberforge, cb))!;
-        Assert.Equal((emberforge, Lord.Key), (offer.GetString("apply_data.gid"), offer.GetString("apply_data.uidk")));
+        Assert.Equal((emberforge, TheLord.Key), (offer.GetString("apply_data.gid"), offer.GetString("apply_data.uidk")));
         Tap("btnCancle");
         Tap("OK");
         Assert.True(Screens.GetUI("UnionMergeApplyUI")!.GetElement("btnApply").ActiveSelf);
-        AssertInStep();
     }
 
     [Fact]
@@ -184,7 +180,6 @@ public sealed class MergerJourneyTests : GameTest
             Do(cb => Alliance.SetUnionMergeState(open, cb));
         Wait(10 * Span.Minute);
         Assert.Equal(letters + 1, Mails(EnumEmailType.OwnEmail).Count);
-        AssertInStep();
     }
 
     void ReadOffer()

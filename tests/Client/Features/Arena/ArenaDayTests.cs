@@ -7,12 +7,12 @@ public sealed class ArenaDayTests() : GameTest(asVeteran: true)
     public void More_attacks_cost_diamonds_and_a_place_is_paid_at_midnight()
     {
         GoHome();
-        var diamonds = Lord.Count("D");
+        var diamonds = TheLord.Count("D");
         Tap("MORE");
         Tap("CROSS_ARENA");
         Tap("btn_challengetimes");
         Tap("btn");
-        Assert.Equal(("6", diamonds - 10), (Text("label_fight_times"), Lord.Count("D")));
+        Assert.Equal(("6", diamonds - 10), (Text("label_fight_times"), TheLord.Count("D")));
 
         Tap("btn_refresh");
         Tap("btn_refresh");
@@ -27,8 +27,7 @@ public sealed class ArenaDayTests() : GameTest(asVeteran: true)
         Assert.Equal("6", Text("label_fight_times"));
         Tap("btn_receive");
         Tap("OK");
-        Assert.Equal((diamonds + 40, 2), (Lord.Count("D"), Truth.GetInt("arena_reward_fn")));
-        AssertInStep();
+        Assert.Equal((diamonds + 40, 2), (TheLord.Count("D"), Truth.GetInt("arena_reward_fn")));
     }
 
     [Fact]
@@ -57,6 +56,6 @@ public sealed class ArenaDayTests() : GameTest(asVeteran: true)
         // Nobody attacks him there when it has closed.
         Server.Console.Run("events ANCIENT_ARENA end");
         Wait(2 * Span.Day);
-        Assert.Empty(Lord.Notes.GetSubJsonTreeList("ancient_arena.log"));
+        Assert.Empty(TheLord.Notes.GetSubJsonTreeList("ancient_arena.log"));
     }
 }

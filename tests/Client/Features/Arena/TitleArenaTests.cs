@@ -103,11 +103,11 @@ public sealed class TitleSeasonTests() : GameTest(asVeteran: true)
         GoHome();
         Tap("ACTIVITY");
         Tap("btn_H_CROSS_ARENA/Icon");
-        Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("events.H_CROSS_ARENA.score", 2000));
-        var coins = Lord.Count("HCOIN");
+        Server.InTurn(() => Server.Players.Take(TheLord).Notes.SetInt("events.H_CROSS_ARENA.score", 2000));
+        var coins = TheLord.Count("HCOIN");
         Wait(Span.Hour);
         Tap("btn_rank");
-        Assert.Equal(coins + 3 * 60, Lord.Count("HCOIN"));
+        Assert.Equal(coins + 3 * 60, TheLord.Count("HCOIN"));
         Tap("Close");
 
         Server.Console.Run("events H_CROSS_ARENA claim");
@@ -115,17 +115,17 @@ public sealed class TitleSeasonTests() : GameTest(asVeteran: true)
         Settle();
         Tap("btn_matching");
         Assert.Equal("msg_event_end", Messages[^1]);
-        var diamonds = Lord.Count("D");
+        var diamonds = TheLord.Count("D");
         Tap("btn_reward");
         Tap("Collect");
         Tap("Collected");
-        Assert.Equal((diamonds + 180, "word_aReceive"), (Lord.Count("D"), Messages[^1]));
+        Assert.Equal((diamonds + 180, "word_aReceive"), (TheLord.Count("D"), Messages[^1]));
         AssertInStep();
 
-        var mails = Lord.Notes.GetInt("mails");
+        var mails = TheLord.Notes.GetInt("mails");
         Server.Console.Run("events H_CROSS_ARENA end");
         Wait(60);
-        Assert.Equal(mails + 1, Lord.Notes.GetInt("mails"));
+        Assert.Equal(mails + 1, TheLord.Notes.GetInt("mails"));
     }
 
     [Fact]
@@ -146,7 +146,7 @@ public sealed class TitleSeasonTests() : GameTest(asVeteran: true)
         Tap("TeamIndex/Tab/0");
         Tap("BtnSaveTeam");
         Tap("OK");
-        Assert.Empty(Lord.Notes.GetSubJsonTreeList("teams_kept"));
+        Assert.Empty(TheLord.Notes.GetSubJsonTreeList("teams_kept"));
 
         Tap("OpenPreSaveTeam");
         Tap("BtnOffAllHero");

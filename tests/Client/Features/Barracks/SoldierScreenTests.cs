@@ -35,14 +35,13 @@ public sealed class SoldierScreenTests : GameTest
         var food = Truth.GetInt("user_info.score.R");
         foreach (var (owned, soldiers) in new[] { (0, 20), (food, 30) })
         {
-            Server.InTurn(() => Server.Players.Take(Lord).State.SetInt("user_info.score.R", owned));
+            Server.InTurn(() => Server.Players.Take(TheLord).State.SetInt("user_info.score.R", owned));
             ChooseTen();
             Tap("UseItemTrainingBtn");
             Tap("YesBtn");
             Assert.Equal(soldiers, City.GetSoldierCurNum("S1"));
         }
         Assert.Single(Refused);
-        AssertInStep();
     }
 
     [Fact]
@@ -57,7 +56,6 @@ public sealed class SoldierScreenTests : GameTest
         Hold("UseItemTrainingBtn", 3.8f);
         Step(1);
         Assert.Equal(before + 30, City.GetSoldierCurNum("S1"));
-        AssertInStep();
     }
 
     [Fact]
@@ -98,7 +96,6 @@ public sealed class SoldierScreenTests : GameTest
         Press(Screens.GetUI("BuyItemMessageBox")!, "btn");
         Assert.Equal((0, 20), (City.GetSoldierCurNum("S1"), City.GetSoldierCurNum("S6")));
         Assert.False(Screens.IsUIActive("SoldierUpgradeUI"));
-        AssertInStep();
     }
 
     [Fact]
@@ -132,7 +129,6 @@ public sealed class SoldierScreenTests : GameTest
         Do(_ => UITrainingSoldier.Show(Barracks));
         Tap("upgrade_btn");
         Assert.Equal("msg_impossible_upgrade", Messages.Last());
-        AssertInStep();
     }
 
     [Fact]
@@ -147,7 +143,6 @@ public sealed class SoldierScreenTests : GameTest
         Do(_ => UITrainingSoldier.Show(Barracks));
         Tap("TrainingBtn");
         Assert.Equal((true, null), (Screens.IsUIActive("UseResourceItemsUI"), City.GetBuildingTrainData(Barracks)));
-        AssertInStep();
     }
 
     [Fact]
@@ -165,7 +160,6 @@ public sealed class SoldierScreenTests : GameTest
         Tap("marchInfo/2");
         Assert.Equal(2, Player.GetInt("soldier_formation"));
         Assert.True(Screens.GetUI("TroopDetailUI")!.GetElement("marchInfo/2").GetElement("tick").Active);
-        AssertInStep();
     }
 
     [Fact]
@@ -212,7 +206,7 @@ public sealed class SoldierScreenTests : GameTest
         Rows().Single(static row => row.Soldier == "S1").Choose(2);
         Server.InTurn(() =>
         {
-            var player = Server.Players.Take(Lord);
+            var player = Server.Players.Take(TheLord);
             Wound(player.State, "S11", 20);
             Wound(player.State, "S12", 7);
             player.Tell("soldier_list", player.State.GetSubJsonTree("soldier_list")!);
@@ -289,7 +283,6 @@ public sealed class SoldierScreenTests : GameTest
         Step(0.3f);
         Tap("FinishBtn");
         Assert.Equal(1, City.GetSoldierCurNum("S6"));
-        AssertInStep();
     }
 
     [Fact]

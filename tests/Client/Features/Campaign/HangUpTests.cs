@@ -19,6 +19,5 @@ public sealed class HangUpTests : GameTest
         Settle();
         Tap("takeBtn");
         Assert.False(Screens.IsUIActive("HangupUI"));
-        AssertInStep();
     }
 }

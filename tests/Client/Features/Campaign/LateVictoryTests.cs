@@ -21,7 +21,6 @@ public sealed class LateVictoryTests : GameTest
                 Screens.CloseUI(news);
         }
         Assert.Equal(("BR1_12", "You have won level 12."), (Campaign.GetCurrentLevel(), Messages[^1]));
-        AssertInStep();
     }
 
     [Fact]
@@ -33,7 +32,6 @@ public sealed class LateVictoryTests : GameTest
         Screens.CloseUI("CommonTipUI");
         StepUntil(static () => Screens.IsUIActive("LevelCombatSuccessUI"), "The victory doesn't show.");
         Assert.Equal("BR1_6", Campaign.GetCurrentLevel());
-        AssertInStep();
     }
 
     /// <summary>Begins a level that the player will win.</summary>

@@ -14,7 +14,6 @@ public sealed class SweepTests : GameTest
         Settle();
         Tap("SweepBtn");
         Assert.Equal("4", Text("challengeTimes/value"));
-        AssertInStep();
     }
 
     [Fact]
@@ -44,7 +43,6 @@ public sealed class SweepTests : GameTest
         Tap("againBtn");
         Tap("btn");
         Assert.Equal(2, Truth.GetInt("dungeonView.dayoff.no_.BR1_1.num"));
-        AssertInStep();
     }
 
     [Fact]
@@ -52,14 +50,13 @@ public sealed class SweepTests : GameTest
     {
         Give("BS1", 3);
         GoHome();
-        var diamonds = Lord.Count("D");
+        var diamonds = TheLord.Count("D");
         UILevelInfo.Show("CP1", "BR1_1");
         Settle();
         Tap("SweepAllBtn");
         Tap("btn");
         Assert.Equal((5, diamonds - 2 * ZemItemController.GetItemPrice("BS1")),
-            (Truth.GetInt("dungeonView.dayoff.no_.BR1_1.num"), Lord.Count("D")));
-        AssertInStep();
+            (Truth.GetInt("dungeonView.dayoff.no_.BR1_1.num"), TheLord.Count("D")));
     }
 
     [Fact]

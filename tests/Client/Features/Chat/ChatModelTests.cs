@@ -29,7 +29,7 @@ public sealed class ChatModelTests : GameTest
     public void News_are_counted_and_changes_take_the_old_place()
     {
         var (first, second) = (Line("one", ago: -1), Line("two", ago: -1));
-        Chat.UpdateChat([first, second, Line("mine", ago: -1, uid: Lord.Key), Line("before", ago: Span.Hour)]);
+        Chat.UpdateChat([first, second, Line("mine", ago: -1, uid: TheLord.Key), Line("before", ago: Span.Hour)]);
         Assert.Equal(2, Chat.GetChannelRedNum(ChatType.World));
 
         List<string> changed = [];

@@ -188,7 +188,6 @@ public sealed class ChatScreenTests : GameTest
         Player.gold_egg_num("D_EGG", 0);
         Tap("Open");
         Assert.True(Reads("Opened 1/10"));
-        AssertInStep();
     }
 
     [Fact]
@@ -199,7 +198,7 @@ public sealed class ChatScreenTests : GameTest
         GoHome();
         Tap("chat_area");
         Tap("Alliance");
-        var diamonds = Lord.Count("D");
+        var diamonds = TheLord.Count("D");
         for (var opened = 1; opened <= 5; opened++)
         {
             Server.Console.Run("egg");
@@ -207,7 +206,7 @@ public sealed class ChatScreenTests : GameTest
             Tap(Cards()[^1].GetElement("texBg"));
             Step(0.5f);
             Tap("BtnOpen");
-            var share = Lord.Count("D") - diamonds;
+            var share = TheLord.Count("D") - diamonds;
             diamonds += share;
             Assert.Equal(("Opened 1/10", $"{share}", "egg_card_empty"),
                 (Text("LabCount"), Text("rows/0/LabValue"), Cards()[^1].GetWidget<Sprite>("texBg").SpriteName));
@@ -218,7 +217,7 @@ public sealed class ChatScreenTests : GameTest
         Tap(Cards()[^1].GetElement("texBg"));
         Step(0.5f);
         Tap("BtnOpen");
-        Assert.Equal(("wold_Diamond_GoldenEgg_2", diamonds), (Messages[^1], Lord.Count("D")));
+        Assert.Equal(("wold_Diamond_GoldenEgg_2", diamonds), (Messages[^1], TheLord.Count("D")));
         Wait(Span.Day);
         Assert.Equal("0/5", Actor.GetChatController().EggsToday(ChatController.DiamondEgg));
         AssertInStep();

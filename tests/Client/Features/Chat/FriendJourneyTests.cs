@@ -35,7 +35,6 @@ public sealed class FriendJourneyTests : GameTest
         Wait(Span.Day);
         Do(cb => Friends.DelFriend(Friends.FriendList[0].GetString("uidk"), cb, true));
         Assert.Equal(6, Friends.HasFriendPointCount);
-        AssertInStep();
     }
 
     [Fact]
@@ -52,7 +51,6 @@ public sealed class FriendJourneyTests : GameTest
         Tap("Requests");
         Tap("AgreeBtn");
         Assert.Equal((Friends.MaxFriendCount, "msg_addFriend_tips2"), (Friends.FriendCount, Refused[^1]));
-        AssertInStep();
     }
 
     [Fact]
@@ -65,17 +63,15 @@ public sealed class FriendJourneyTests : GameTest
             Assert.Equal(day * Friends.MaxSendFriendPointCount, Friends.FriendList.Count(static friend => friend.GetInt("intimacy") > 0));
             Wait(Span.Day);
         }
-        AssertInStep();
     }
 
     [Fact]
     public void Whoever_has_sent_all_gifts_of_a_day_hears_only_of_those_that_he_takes()
     {
-        Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("friendship.day.sent", Friends.MaxSendFriendPointCount));
+        Server.InTurn(() => Server.Players.Take(TheLord).Notes.SetInt("friendship.day.sent", Friends.MaxSendFriendPointCount));
         FillList();
         Do(cb => Friends.GetAndSendGift(cb, true));
         Assert.Equal("word_ClaimSuc", Messages[^1]);
-        AssertInStep();
     }
 
     [Fact]
@@ -96,7 +92,7 @@ public sealed class FriendJourneyTests : GameTest
 
         void Ask(OtherLord lord)
         {
-            lord.Do("FriendAction.friendApply", "fuidk", Lord.Key);
+            lord.Do("FriendAction.friendApply", "fuidk", TheLord.Key);
             Settle();
         }
 
@@ -108,7 +104,7 @@ public sealed class FriendJourneyTests : GameTest
     {
         var (one, two) = (Join(), Join("device-3"));
         foreach (var lord in new[] { one, two })
-            lord.Do("FriendAction.friendApply", "fuidk", Lord.Key);
+            lord.Do("FriendAction.friendApply", "fuidk", TheLord.Key);
         Settle();
         Assert.True(Actor.GetGuideController().IsNeedHandle("MORE.friend"));
         UIFriendMgr.Show(UIFriendMgr.s_APPLY_FIREND);
@@ -120,7 +116,6 @@ public sealed class FriendJourneyTests : GameTest
             (Friends.FriendList.Single().GetString("uidk"), Friends.GetFriendBtnState(MainActorController.UidkEncryption(two.Player.Key))));
         Assert.Equal([1, 0], new[] { one, two }.Select(static lord =>
             lord.Do("FriendAction.friendList").GetSubJsonTree("friendList")!.Count));
-        AssertInStep();
     }
 
     [Fact]
@@ -129,7 +124,6 @@ public sealed class FriendJourneyTests : GameTest
         var friend = Befriend();
         Do(_ => BlackListMgr.Instance.AddBlackMem(friend.Player.Key, null, false));
         Assert.Equal((0, 0), (Friends.FriendCount, friend.Do("FriendAction.friendList").GetSubJsonTree("friendList")!.Count));
-        AssertInStep();
     }
 
     [Fact]
@@ -139,7 +133,7 @@ public sealed class FriendJourneyTests : GameTest
         UIFriendList.Show();
         Settle();
         Assert.False(Reads("Take"));
-        friend.Do("FriendAction.sendFriendGift", "fuidk", Lord.Key);
+        friend.Do("FriendAction.sendFriendGift", "fuidk", TheLord.Key);
         Settle();
         Assert.True(Reads("Take"));
     }
@@ -148,14 +142,13 @@ public sealed class FriendJourneyTests : GameTest
     public void Whoever_has_agreed_and_then_left_can_be_asked_again()
     {
         var friend = Befriend();
-        friend.Do("FriendAction.delFriend", "fuidk", Lord.Key);
+        friend.Do("FriendAction.delFriend", "fuidk", TheLord.Key);
         Settle();
         Do(cb => Friends.FriendApply(friend.Player.Key, cb, true));
-        friend.Do("FriendAction.agreeApply", "fuidk", Lord.Key);
-        friend.Do("FriendAction.delFriend", "fuidk", Lord.Key);
+        friend.Do("FriendAction.agreeApply", "fuidk", TheLord.Key);
+        friend.Do("FriendAction.delFriend", "fuidk", TheLord.Key);
         Settle();
         Assert.Equal(FriendController.Bond.Stranger, Friends.GetFriendBtnState(friend.Player.Key));
-        AssertInStep();
     }
 
     [Fact]
@@ -167,23 +160,22 @@ public sealed class FriendJourneyTests : GameTest
         Type("Input", stranger.Player.Name);
         Tap("CommitBtn");
         Assert.False(Screens.GetUI("FriendMgrUI")!.GetWidget<Button>("CommitBtn").IsEnabled);
-        stranger.Do("FriendAction.ignoreApply", "fuidk", Lord.Key);
+        stranger.Do("FriendAction.ignoreApply", "fuidk", TheLord.Key);
         Settle();
         Tap("CommitBtn");
         Assert.Equal(FriendController.Bond.Asked, Friends.GetFriendBtnState(stranger.Player.Key));
         UIChatInfo.Show(JsonTree.Create("uid", stranger.Player.Key));
         Step(1);
-        stranger.Do("FriendAction.agreeApply", "fuidk", Lord.Key);
+        stranger.Do("FriendAction.agreeApply", "fuidk", TheLord.Key);
         Settle();
         Assert.Equal(Localization.Get("word_deleteFriend"), Text("friendBtn/Label"));
-        AssertInStep();
     }
 
     /// <summary>Whoever asks a lord that has asked him needs no answer.</summary>
     OtherLord Befriend()
     {
         var friend = Join();
-        friend.Do("FriendAction.friendApply", "fuidk", Lord.Key);
+        friend.Do("FriendAction.friendApply", "fuidk", TheLord.Key);
         Do(cb => Friends.FriendApply(friend.Player.Key, cb, true));
         Assert.Equal((1, "msg_addFriend_tips4"), (Friends.FriendCount, Messages[^1]));
         return friend;
@@ -197,8 +189,8 @@ public sealed class FriendJourneyTests : GameTest
         Server.InTurn(() =>
         {
             foreach (var lord in neighbours.Where(static lord => lord.Name != "Isolde").Take(Friends.MaxFriendCount))
-                Server.Players.Take(Lord).Notes.SetSubJsonTree($"friendship.friends.{lord.Id}", JsonTree.Create("close", 0));
-            Server.Players.Take(Lord).Notes.SetInt64($"friendship.asks.{neighbours.First(static lord => lord.Name == "Isolde").Id}", Now);
+                Server.Players.Take(TheLord).Notes.SetSubJsonTree($"friendship.friends.{lord.Id}", JsonTree.Create("close", 0));
+            Server.Players.Take(TheLord).Notes.SetInt64($"friendship.asks.{neighbours.First(static lord => lord.Name == "Isolde").Id}", Now);
         });
         LogIn();
     }

@@ -40,7 +40,6 @@ public sealed class ChurchTests : GameTest
         Tap("ChurchTab");
         Tap("ChurchPanel/Bottom/ReviveBtn");
         Assert.Equal(300, City.GetSoldierCurNum("S1"));
-        AssertInStep();
     }
 
     [Fact]
@@ -57,7 +56,6 @@ public sealed class ChurchTests : GameTest
         Tap("ChurchPanel/Bottom/ReviveBtn");
         Assert.Equal(640, City.GetSoldierCurNum("S28"));
         Assert.InRange(Truth.GetInt64("churchView.water"), 0, 20);
-        AssertInStep();
     }
 
     [Fact]
@@ -133,7 +131,6 @@ public sealed class ChurchTests : GameTest
         Tap("use");
         Tap("ChurchPanel/Bottom/ReviveBtn");
         Assert.Equal((0, 900), (City.GetSoldierCurNum("S28"), City.GetSoldierCurNum("S16")));
-        AssertInStep();
     }
 
     [Fact]
@@ -167,7 +164,6 @@ public sealed class ChurchTests : GameTest
         Assert.Equal("96", Text("NeedValue"));
         Tap("ReviveSoliderList/0/DoRevive");
         Assert.Equal(40, City.GetSoldierCurNum("S11"));
-        AssertInStep();
     }
 
     [Theory]
@@ -185,7 +181,6 @@ public sealed class ChurchTests : GameTest
         Assert.Equal(("price_has_risen", 0), (Assert.Single(Refused), City.GetSoldierCurNum("S11")));
         Tap(button);
         Assert.Equal(40, City.GetSoldierCurNum("S11"));
-        AssertInStep();
     }
 
     [Fact]

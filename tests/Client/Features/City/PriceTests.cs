@@ -120,7 +120,7 @@ public sealed class PriceTests() : GameTest(asVeteran: true)
     {
         var goods = JsonTree.Create("W", purse, "R", purse, "S", purse, "I", purse, "G", purse, "D", Plenty);
         Change(state => state.SetSubJsonTree("user_info.score", goods.Clone()));
-        var reply = JsonTree.Parse(Server.Answer("BuildingAction." + action, Lord, request))!.GetTree("info");
+        var reply = JsonTree.Parse(Server.Answer("BuildingAction." + action, TheLord, request))!.GetTree("info");
         var left = Truth.GetTree("user_info.score");
         return (Say(goods.GetKeys().Select(id => (id, goods.GetInt64(id) - left.GetInt64(id)))), reply);
     }

@@ -27,6 +27,5 @@ public sealed class WayHomeTests() : GameTest(asVeteran: true)
         Tap("Another formation");
         Tap("SkipBattle");
         StepUntil(static () => Screens.IsUIActive("LevelCombatSuccessUI"), "The battle isn't won.");
-        AssertInStep();
     }
 }

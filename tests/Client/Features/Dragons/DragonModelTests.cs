@@ -13,12 +13,12 @@ public sealed class DragonModelTests() : GameTest(asVeteran: true)
     public void What_the_dragon_is_said_to_give_is_what_the_server_counts()
     {
         var counted = new JsonTree();
-        Server.Actions.Group<DragonActions>().AddBuffs(Lord, counted);
-        Server.Actions.Group<DragonSkillActions>().AddBuffs(Lord, counted);
+        Server.Actions.Group<DragonActions>().AddBuffs(TheLord, counted);
+        Server.Actions.Group<DragonSkillActions>().AddBuffs(TheLord, counted);
         var shown = Dragon.GetAllBuff();
         Assert.Equal(counted.GetKeys().Order(), shown.GetKeys().Order());
         Assert.All(shown.GetKeys(), key => Assert.Equal(counted.GetFloat(key), shown.GetFloat(key + ".val"), 4));
-        Assert.Equal(Server.Actions.Group<DragonActions>().Power(Lord),
+        Assert.Equal(Server.Actions.Group<DragonActions>().Power(TheLord),
             DragonController.GetPower(Dragon.CurQuality(), Dragon.CurStar(), Dragon.CurLv()));
     }
 
@@ -73,8 +73,8 @@ public sealed class DragonModelTests() : GameTest(asVeteran: true)
     public void A_skill_learns_gets_stars_and_gives_all_back()
     {
         const string skill = "dragon.sk.LSK2";
-        var lore = Lord.Count("LS_LORE3");
-        var fangs = Lord.Count("LS_FANG");
+        var lore = TheLord.Count("LS_LORE3");
+        var fangs = TheLord.Count("LS_FANG");
         var stars = Truth.GetInt(skill + ".star");
         UIDragonSkill.Show();
         Step(1);
@@ -82,12 +82,12 @@ public sealed class DragonModelTests() : GameTest(asVeteran: true)
         Tap("btnUpLv");
         Tap("itemList/2");
         Tap("btnOk");
-        Assert.True(Truth.GetInt(skill + ".lv") > 5 && Lord.Count("LS_LORE3") < lore);
+        Assert.True(Truth.GetInt(skill + ".lv") > 5 && TheLord.Count("LS_LORE3") < lore);
         AssertInStep();
         Tap("btnReset");
         Tap("btnOk");
         Assert.Equal((1, 0), (Truth.GetInt(skill + ".lv"), Truth.GetInt(skill + ".exp")));
-        Assert.True(Lord.Count("LS_LORE3") >= lore);
+        Assert.True(TheLord.Count("LS_LORE3") >= lore);
 
         UIDragonSkillUpStar.Show("LSK2");
         Step(1);
@@ -96,7 +96,6 @@ public sealed class DragonModelTests() : GameTest(asVeteran: true)
         Tap("btnReset");
         Tap("btnOk");
         Assert.Equal(0, Truth.GetInt(skill + ".star"));
-        Assert.True(Lord.Count("LS_FANG") > fangs);
-        AssertInStep();
+        Assert.True(TheLord.Count("LS_FANG") > fangs);
     }
 }

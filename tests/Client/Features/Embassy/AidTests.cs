@@ -55,7 +55,6 @@ public sealed class AidTests : GameTest
         Assert.Equal((int)MarchTo.MARCH_TO_BACK, Out.GetInt("marchTo"));
         Arrival();
         Assert.Equal(home, AtHome());
-        AssertInStep();
     }
 
     [Fact]
@@ -98,7 +97,7 @@ public sealed class AidTests : GameTest
     [Fact]
     public void A_cart_brings_goods_to_an_ally_and_the_embassy_takes_its_tax()
     {
-        var (own, theirs) = (Lord.Count("W"), m_ally.Count("W"));
+        var (own, theirs) = (TheLord.Count("W"), m_ally.Count("W"));
         UITransportResources.Show(m_cell);
         Settle();
         Tap("TransportBtn");
@@ -109,12 +108,11 @@ public sealed class AidTests : GameTest
         Elements.Find(Screens.FindUI("TransportResourcesUI"), "W").GetWidget<XNumSelectProcessBar>("amount").SetNum(Sent);
         var tax = int.Parse(Text("TransportRate"));
         Tap("TransportBtn");
-        Assert.Equal(own - Sent, Lord.Count("W"));
+        Assert.Equal(own - Sent, TheLord.Count("W"));
         Arrival();
         Assert.Equal(theirs + Sent - tax, m_ally.Count("W"));
         Arrival();
         Assert.InRange(tax, 1, Sent / 2);
-        AssertInStep();
     }
 
     [Fact]
@@ -138,7 +136,6 @@ public sealed class AidTests : GameTest
         Assert.NotEqual("", Text("LordName"));
         Tap("btn_back");
         Assert.Equal("", Game.WorldMap.helpFormation.GetString("holdLord.uid"));
-        AssertInStep();
     }
 
     [Fact]
@@ -146,7 +143,7 @@ public sealed class AidTests : GameTest
     {
         Server.Console.Run("post 8");
         Settle();
-        var own = Lord.Count("S");
+        var own = TheLord.Count("S");
         UIUseResourceItems.ShowUI("S", own + 1_000_000);
         Settle();
         for (var i = 0; i < 2; i++)
@@ -156,8 +153,7 @@ public sealed class AidTests : GameTest
         }
         Assert.Equal(["aid_not_again"], Refused);
         Wait(Span.Hour);
-        Assert.True(Lord.Count("S") > own);
-        AssertInStep();
+        Assert.True(TheLord.Count("S") > own);
     }
 
     static int AtHome() => Player.GetSubJsonTree("soldier_list")!.Values.OfType<JsonTree>().Sum(static kind => kind.GetInt("curnum"));

@@ -28,7 +28,7 @@ public sealed class ForgeJourneyTests : GameTest
         Tap("UseItemBtn");
         Tap("UseBtn");
         Tap("use");
-        Assert.Equal((false, 0L), (Gear.GetBuildForgingData(out _), Lord.Count("SPDF1")));
+        Assert.Equal((false, 0L), (Gear.GetBuildForgingData(out _), TheLord.Count("SPDF1")));
         Assert.True(HasDot("B22.can_advance"));
         Do(cb => Gear.SetLordEquip(made.Idu!, cb, true));
         Assert.Equal((false, true), (HasDot("B22.can_advance.idu"), HasDot("lord.equip.can_advance.idu")));
@@ -50,12 +50,11 @@ public sealed class ForgeJourneyTests : GameTest
                 Gear.EquipUpgrade(EquipController.WithDiamonds, "EQ1_1", null, EquipController.EquipTypeEnum.General, true));
             Step();
             Tap("OK");
-            Assert.Equal((worn, shown > 0), (Truth.GetString("lord.equip_on.1.id"), Lord.Count("D") < 50));
+            Assert.Equal((worn, shown > 0), (Truth.GetString("lord.equip_on.1.id"), TheLord.Count("D") < 50));
         }
         Assert.Contains(Localization.Get(Agreement.Dearer), Messages);
-        Assert.Equal(0L, Lord.Count("MAT_ORE2"));
+        Assert.Equal(0L, TheLord.Count("MAT_ORE2"));
         Assert.False(Gear.GetBuildForgingData(out _));
-        AssertInStep();
     }
 
     [Fact]
@@ -70,7 +69,6 @@ public sealed class ForgeJourneyTests : GameTest
         Tap("BuildQueueList/2/Btn_Queue_Cell");
         Assert.True(Screens.IsUIActive("UseSpeedItemUI"));
         Wait(Span.Hour);
-        AssertInStep();
     }
 
     [Fact]
@@ -113,7 +111,6 @@ public sealed class ForgeJourneyTests : GameTest
         Step(1);
         Tap("Suit");
         Assert.EndsWith("(1/6)", Text("Num"));
-        AssertInStep();
     }
 
     /// <summary>A forge, and what some first pieces are made of.</summary>

@@ -32,7 +32,7 @@ public sealed class GemJourneyTests : GameTest
         // The sword is too plain for a third gem.
         Assert.Contains("word_slotFull", Messages);
         Assert.False(Actor.GetGuideController().IsNeedHandle("lord.gem.inlay"));
-        Assert.Equal((2, 7L), (Truth.GetSubJsonTree("lord.equip_on.2.gem")!.Count, Lord.Count("GEM1_1")));
+        Assert.Equal((2, 7L), (Truth.GetSubJsonTree("lord.equip_on.2.gem")!.Count, TheLord.Count("GEM1_1")));
         Assert.True(Truth.GetInt64("lord.sword") > power);
         Assert.Equal(attack + 0.01f, Truth.GetFloat("update_buff.1_atk_a"), 4);
         AssertInStep();
@@ -43,8 +43,7 @@ public sealed class GemJourneyTests : GameTest
         Tap("EquipList/2");
         Tap("EquipDetail/Gems");
         Tap("Gem/0/Sprite");
-        Assert.Equal(("", 8L), (Truth.GetString("lord.equip_on.2.gem.1"), Lord.Count("GEM1_1")));
-        AssertInStep();
+        Assert.Equal(("", 8L), (Truth.GetString("lord.equip_on.2.gem.1"), TheLord.Count("GEM1_1")));
     }
 
     [Fact]
@@ -55,7 +54,6 @@ public sealed class GemJourneyTests : GameTest
         Gems.EquipRemoveAllGem("sword", ["GEM1_1", "GEM1_1"], null);
         Step(1);
         Assert.Equal(9, Actor.GetZemItemController().GetItemCount("GEM1_1"));
-        AssertInStep();
     }
 
     [Theory]
@@ -74,8 +72,7 @@ public sealed class GemJourneyTests : GameTest
         if (severalLevels)
             UIMgr.instance.CloseUI("GemComposeUI");
         Step(2);
-        Assert.Equal((1L, 2L), (Lord.Count("GEM1_1"), Lord.Count("GEM1_2")));
-        AssertInStep();
+        Assert.Equal((1L, 2L), (TheLord.Count("GEM1_1"), TheLord.Count("GEM1_2")));
     }
 
     [Fact]
@@ -90,8 +87,7 @@ public sealed class GemJourneyTests : GameTest
         button.OnClick();
         button.OnClick();
         Step(2);
-        Assert.Equal((1L, 2L), (Lord.Count("GEM1_1"), Lord.Count("GEM1_2")));
-        AssertInStep();
+        Assert.Equal((1L, 2L), (TheLord.Count("GEM1_1"), TheLord.Count("GEM1_2")));
     }
 
     [Fact]
@@ -107,12 +103,11 @@ public sealed class GemJourneyTests : GameTest
             Tap("ComposeBtn");
             Step(2);
         }
-        Assert.Equal((1L, 4L), (Lord.Count("GEM1_1"), Lord.Count("GEM2_2")));
+        Assert.Equal((1L, 4L), (TheLord.Count("GEM1_1"), TheLord.Count("GEM2_2")));
         Tap("GEM2_2");
         Tap("ComposeBtn");
         Step(2);
-        Assert.Equal((0L, 1L), (Lord.Count("GEM2_2"), Lord.Count("GEM2_3")));
-        AssertInStep();
+        Assert.Equal((0L, 1L), (TheLord.Count("GEM2_2"), TheLord.Count("GEM2_3")));
     }
 
     [Fact]
@@ -126,9 +121,8 @@ public sealed class GemJourneyTests : GameTest
         Assert.Contains("gem_shop_nothing", Messages);
         Tap("Add");
         Tap("BuyBtn");
-        Assert.Equal((40L, 1L), (Lord.Count("D"), Lord.Count("GEM_BOX1")));
+        Assert.Equal((40L, 1L), (TheLord.Count("D"), TheLord.Count("GEM_BOX1")));
         Do(static _ => Actor.GetZemItemController().bagUseItem("GEM_BOX1"));
-        Assert.Equal(0, Lord.Count("GEM_BOX1"));
-        AssertInStep();
+        Assert.Equal(0, TheLord.Count("GEM_BOX1"));
     }
 }

@@ -25,7 +25,7 @@ public sealed class GrowthJourneyTests : GameTest
         Tap("btn_strengthen");
         Tap("OK");
         Step(4);
-        Assert.Equal((1, 0, 11L), (Truth.GetInt(Sword + ".lv"), Truth.GetInt(Sword + ".bl"), Lord.Count("FS5")));
+        Assert.Equal((1, 0, 11L), (Truth.GetInt(Sword + ".lv"), Truth.GetInt(Sword + ".bl"), TheLord.Count("FS5")));
         Assert.True(Truth.GetInt64("lord.sword") > power);
         Tap("btn_ok");
 
@@ -35,8 +35,7 @@ public sealed class GrowthJourneyTests : GameTest
         Tap("btn_oneKey");
         Tap("OK");
         Tap("btn_oneKey");
-        Assert.Equal((3, 6L), (Truth.GetInt(Sword + ".lv"), Lord.Count("FS5")));
-        AssertInStep();
+        Assert.Equal((3, 6L), (Truth.GetInt(Sword + ".lv"), TheLord.Count("FS5")));
     }
 
     /// <summary>The gem sits in a socket that only strength opens.</summary>
@@ -61,8 +60,7 @@ public sealed class GrowthJourneyTests : GameTest
         Tap("btn_change_lv");
         Tap("OK");
         Assert.Equal((0, 10, 120, 1L),
-            (Truth.GetInt(Sword + ".lv"), Truth.GetInt(Ring + ".lv"), Truth.GetInt(Ring + ".bl"), Lord.Count("GEM1_2")));
-        AssertInStep();
+            (Truth.GetInt(Sword + ".lv"), Truth.GetInt(Ring + ".lv"), Truth.GetInt(Ring + ".bl"), TheLord.Count("GEM1_2")));
     }
 
     [Fact]
@@ -87,9 +85,8 @@ public sealed class GrowthJourneyTests : GameTest
         Tap("OK");
         Tap("btn_oneKey");
         // Two attempts at the next level cost 6 each, and a third one isn't paid for.
-        Assert.Equal((5, 20, 88L), (Truth.GetInt(Sword + ".lv"), Truth.GetInt(Sword + ".bl"), Lord.Count("FS5")));
+        Assert.Equal((5, 20, 88L), (Truth.GetInt(Sword + ".lv"), Truth.GetInt(Sword + ".bl"), TheLord.Count("FS5")));
         Assert.Contains("equipmentUpDesc1", Messages);
-        AssertInStep();
     }
 
     [Fact]
@@ -113,7 +110,7 @@ public sealed class GrowthJourneyTests : GameTest
         Assert.Equal("Chance: 70%", Text("label_fate_success"));
         // He has agreed to more than that.
         Tap("OK");
-        Assert.Equal(100, Lord.Count("FS5"));
+        Assert.Equal(100, TheLord.Count("FS5"));
     }
 
     [Fact]
@@ -136,7 +133,7 @@ public sealed class GrowthJourneyTests : GameTest
         Do(static cb => Game.Lord.ViewLordInfo(cb));
         Tap("btnStar");
         Tap("OK");
-        Assert.Equal((1, 0L), (Truth.GetInt(plate + ".slv"), Lord.Count("STAR_STONE")));
+        Assert.Equal((1, 0L), (Truth.GetInt(plate + ".slv"), TheLord.Count("STAR_STONE")));
         Assert.Equal(1, Screens.FindUI("ForgeAncientEquipUI")!.GetElement("curStarGrid").GetComponent<XStarLevel>()!.m_curStarLevel);
         Assert.True(Truth.GetInt64("lord.sword") > power);
 
@@ -146,14 +143,13 @@ public sealed class GrowthJourneyTests : GameTest
         Tap("4");
         Tap("btnRefine");
         Tap("OK");
-        Assert.Equal((2, 9L), (Truth.GetInt(plate + ".inct.u"), Lord.Count("JADE_W")));
+        Assert.Equal((2, 9L), (Truth.GetInt(plate + ".inct.u"), TheLord.Count("JADE_W")));
         var kept = Truth.GetString(plate + ".inct.b.1.id");
         var value = Truth.GetFloat(plate + ".inct.b.1.val");
         Tap("lock");
         Tap("btnRefine");
         Assert.Equal((kept, value, 0L),
-            (Truth.GetString(plate + ".inct.b.1.id"), Truth.GetFloat(plate + ".inct.b.1.val"), Lord.Count("JADE_C")));
-        AssertInStep();
+            (Truth.GetString(plate + ".inct.b.1.id"), Truth.GetFloat(plate + ".inct.b.1.val"), TheLord.Count("JADE_C")));
     }
 
     sealed class Unlucky : Random

@@ -15,7 +15,7 @@ public sealed class LuckyStoneTests : GameTest
         Assert.Equal("Chance: 100%", Text("label_fate_success"));
         Assert.False(Reads(Localization.Get("useLuckStone")));
         Do(static cb => EquipController.StrengthEquip(Game.Gear.GetSingleLordEquipOn(ELordEquipType.WEAPON), 0, Stone, cb));
-        Assert.Equal((level + 1, 5L), (Truth.GetInt(Sword + ".lv"), Lord.Count(Stone)));
+        Assert.Equal((level + 1, 5L), (Truth.GetInt(Sword + ".lv"), TheLord.Count(Stone)));
     }
 
     [Fact]

@@ -34,7 +34,6 @@ public sealed class MaterialTests : GameTest
         Tap("OK");
         Step(5);
         Assert.Equal("MAT_ORE3 2", Owned());
-        AssertInStep();
     }
 
     [Fact]
@@ -60,7 +59,6 @@ public sealed class MaterialTests : GameTest
         Tap("SplitBtn");
         Step(2);
         Assert.Equal("MAT_ORE2 20, MAT_ORE3 2", Owned());
-        AssertInStep();
     }
 
     [Fact]
@@ -83,7 +81,6 @@ public sealed class MaterialTests : GameTest
         Tap("SyntheticBtn");
         Step(2);
         Assert.Equal("MAT_LEATHER2 1, MAT_ORE3 2", Owned());
-        AssertInStep();
     }
 
     string Owned() => string.Join(", ", Truth.GetSubJsonTree("bagView.item_list")!

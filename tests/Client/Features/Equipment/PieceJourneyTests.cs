@@ -15,7 +15,7 @@ public sealed class PieceJourneyTests : GameTest
             state.SetSubJsonTree("maincity.building_list.20", JsonTree.Create("build_idu", "20", "build_id", "B22", "build_lv", 1));
             state.SetSubJsonTree("lord.equip_bag.P900", JsonTree.Create("id", "AEQ1_2", "slv", 3, "inct", JsonTree.Create("n", 14)));
         });
-        var reply = JsonTree.Parse(Server.Answer("ItemAction.equipDecompose", Lord, JsonTree.Create("equip_idu", "P900")))!;
+        var reply = JsonTree.Parse(Server.Answer("ItemAction.equipDecompose", TheLord, JsonTree.Create("equip_idu", "P900")))!;
         Assert.Equal("JADE_W 21, MAT_CORE1 1, MAT_CORE2 1, MAT_RUNE1 2, MAT_RUNE2 3, STAR_STONE 6", string.Join(", ",
             reply.GetSubJsonTreeList("info.syncItem").Select(static item => $"{item.GetString("itemId")} {item.GetInt("diff")}").Order()));
     }
@@ -43,7 +43,6 @@ public sealed class PieceJourneyTests : GameTest
         Tap("UnInstallEquip");
         Tap("OK");
         Assert.Equal((true, power), (Gear.GetSingleLordEquipOn(ELordEquipType.WEAPON).IsEmpty(), Truth.GetInt64("lord.sword")));
-        AssertInStep();
     }
 
     [Fact]
@@ -88,7 +87,6 @@ public sealed class PieceJourneyTests : GameTest
         Tap("btnList/1");
         Assert.False(Truth.HaveOwnValue("lord.equip_bag.weak"));
         Assert.NotEmpty(Actor.GetZemItemController().GetLordEqMaterial());
-        AssertInStep();
     }
 
     [Fact]
@@ -105,7 +103,6 @@ public sealed class PieceJourneyTests : GameTest
         Assert.Same(chosen, XZemViewBox.s_current);
         Tap("EquipBtn");
         Assert.Equal("EQ2_1", Truth.GetString("lord.equip_on.2.id"));
-        AssertInStep();
     }
 
     [Fact]
@@ -186,7 +183,6 @@ public sealed class PieceJourneyTests : GameTest
         Given(static state => state.SetSubJsonTree("lord.preset.1.1.gem", JsonTree.Create("5", "GEM3_1", "1", "GEM1_1")));
         Do(static cb => Game.Lord.QuickEquip(1, cb));
         Assert.Equal("""{"1":"GEM1_1","2":"GEM3_1"}""", $"{Truth.GetTree("lord.equip_on.1.gem")}");
-        AssertInStep();
     }
 
     void TapPiece(int cell) => Tap(Screens.FindUI("LordEquipBagNewUI")!.GetElement("BagItemList").Children[cell]);

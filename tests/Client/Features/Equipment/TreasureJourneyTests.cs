@@ -18,7 +18,6 @@ public sealed class TreasureJourneyTests() : GameTest(asVeteran: true)
         Assert.Equal((5, 5), (Truth.GetInt("pokedex.S1.star"), Truth.GetInt("pokedex.S1.part.SP1_5")));
         Assert.True(Truth.GetFloat("update_buff.10_RES_yield") > yield);
         Assert.Equal("6/6", Screens.FindUI("LordSuitUI")!.GetElement("S1").GetWidget<Label>("progressValue").Text);
-        AssertInStep();
     }
 
     [Fact]
@@ -32,14 +31,13 @@ public sealed class TreasureJourneyTests() : GameTest(asVeteran: true)
         Tap("list/1");
         Tap("synthesisBtn");
         Tap("SyntheticBtn");
-        Assert.Equal((2L, 62L), (Lord.Count("CSL1_8"), Lord.Count("CSL1_9")));
+        Assert.Equal((2L, 62L), (TheLord.Count("CSL1_8"), TheLord.Count("CSL1_9")));
         Tap("list/0");
         Tap("setBtn");
-        Assert.Equal(("CSL1_9", 51L), (Truth.GetStringList("crystal")[0], Lord.Count("CSL1_4")));
+        Assert.Equal(("CSL1_9", 51L), (Truth.GetStringList("crystal")[0], TheLord.Count("CSL1_4")));
         AssertInStep();
         Tap("unSet");
         Assert.Equal("", Truth.GetStringList("crystal")[0]);
-        AssertInStep();
     }
 
     [Fact]

@@ -21,15 +21,14 @@ public sealed class AutumnTests() : GameTest(asVeteran: true)
         Assert.Equal((rakes - 16, "160"), (Bag.GetItemCount("LEAF_RAKE"), Text("Num1")));
         Tap("TreasureBtn");
         Assert.Equal("resetThePoolBitte", Messages[^1]);
-        var (diamonds, draughts) = (Lord.Count("D"), Bag.GetItemCount("EN1"));
+        var (diamonds, draughts) = (TheLord.Count("D"), Bag.GetItemCount("EN1"));
         Tap("ResetBtn");
         Tap("Boxs/BoxList/0/btnReward");
-        Assert.Equal((diamonds, draughts + 1, 1), (Lord.Count("D"), Bag.GetItemCount("EN1"), Player.GetInt("autumnView.box.1")));
+        Assert.Equal((diamonds, draughts + 1, 1), (TheLord.Count("D"), Bag.GetItemCount("EN1"), Player.GetInt("autumnView.box.1")));
         Tap("TreasureBtn");
         Step(6);
         Tap("ResetBtn");
         Tap("OK");
         Assert.Empty(Player.GetSubJsonTree("autumnView.reward")!);
-        AssertInStep();
     }
 }

@@ -50,7 +50,7 @@ public sealed class CalendarDotTests : GameTest
     {
         UIActivityDate.Show();
         Settle();
-        var entries = Game.Player.GetTree("activityCalendar.data").Rows.ToLookup(
+        var entries = Player.GetTree("activityCalendar.data").Rows.ToLookup(
             static entry => Elements.Find(Screens.GetUI("ActivityDateUI")!, $"btn_{entry.Id}/Icon/point") is { ActiveSelf: true },
             static entry => (entry.Id, Start: entry.Row.GetSubJsonTreeList("activityTime")[0].GetInt("startTime")));
         Assert.Contains(entries[true], static entry => entry.Id == "H_CROSS_ARENA");

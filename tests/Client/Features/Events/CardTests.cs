@@ -108,7 +108,7 @@ public sealed class CardTests() : GameTest(asVeteran: true)
     {
         GoHome();
         var rules = Server.Actions.Groups.OfType<DivinationActions>().Single();
-        Server.InTurn(() => rules.Count(Server.Players.Take(Lord), Deed.Gather, "W", 40000));
+        Server.InTurn(() => rules.Count(Server.Players.Take(TheLord), Deed.Gather, "W", 40000));
         Settle();
         Assert.True(Guide.IsNeedHandle("divination.daily"));
         UIDivinationNew.Show();
@@ -118,7 +118,6 @@ public sealed class CardTests() : GameTest(asVeteran: true)
         Tap("TakeAll");
         Assert.Equal(10, Bag.GetItemCount("DIVINE3") - stones);
         Assert.True(Reads("40,000/150,000"));
-        AssertInStep();
     }
 
     [Fact]
@@ -139,7 +138,6 @@ public sealed class CardTests() : GameTest(asVeteran: true)
         Tap("OK");
         Assert.Equal(stones - price, Bag.GetItemCount("DIVINE3"));
         Assert.True(Reads("Shuffle"));
-        AssertInStep();
     }
 
     [Fact]
@@ -156,7 +154,6 @@ public sealed class CardTests() : GameTest(asVeteran: true)
         Assert.Equal(["msg_event_end"], Refused);
         Tap("Cards/4");
         Assert.Equal(2, Refused.Count);
-        AssertInStep();
     }
 
     void AssertLeftComes()

@@ -31,7 +31,6 @@ public sealed class CelebrationTests : GameTest
         LogIn();
         Assert.Equal((2, 2, 2),
             (Player.GetInt("login_days"), Player.GetInt("noobView.login_days"), Player.GetSubJsonTree("noobView.state")!.Count));
-        AssertInStep();
     }
 
     [Fact]
@@ -65,7 +64,7 @@ public sealed class CelebrationTests : GameTest
         Wait(Truth.GetInt("celebration.3.reward_time") - Now - 1);
         Server.InTurn(() =>
         {
-            var lord = Server.Players.Take(Lord);
+            var lord = Server.Players.Take(TheLord);
             lord.State.SetInt("maincity.building_list.1.build_lv", 7);
             Server.Standing.Renew(lord);
         });
@@ -73,7 +72,6 @@ public sealed class CelebrationTests : GameTest
         Assert.Contains("race_prize_3", $"{Mails()}");
         GrowTo(12);
         Assert.Equal("7", Truth.GetString("celebration.3.city_lv"));
-        AssertInStep();
     }
 
     [Fact]
@@ -92,7 +90,6 @@ public sealed class CelebrationTests : GameTest
         Assert.True(Screens.IsUIActive("SpecialRewardUI"));
         Assert.Equal((1, 1000), (Bought.GetInt("draw_num"), Bought.GetInt("divine_num_add")));
         Assert.False(Guide.IsNeedHandle("celebration.gemLottery"));
-        AssertInStep();
     }
 
     [Fact]
@@ -118,7 +115,6 @@ public sealed class CelebrationTests : GameTest
         Keys.Press(Key.Escape);
         Step(1);
         Assert.False(Screens.IsUIActive("IntegralStoreUI") || Screens.IsUIActive("CelebrationUI"));
-        AssertInStep();
     }
 
     [Fact]
@@ -133,7 +129,6 @@ public sealed class CelebrationTests : GameTest
         Change(static state => state.SetInt("user_info.vip_lv", 5));
         Tap("PhoneInfo/TakeBtn");
         Assert.Equal(("Collected", 2), (Text("PhoneInfo/TakeBtn/Label"), Truth.GetInt("binding_data.phonebind")));
-        AssertInStep();
     }
 
     [Fact]

@@ -75,7 +75,6 @@ public sealed class CupTests : GameTest
         Wait(4 * Span.Hour);
         Assert.NotEqual("", Match("74").GetString("winner"));
         Assert.True(Elements.Find(Screens.GetUI("FestivalActivityUI"), "Items/74/winFlag") is { Active: true });
-        AssertInStep();
     }
 
     [Fact]
@@ -102,7 +101,6 @@ public sealed class CupTests : GameTest
         Assert.Equal(1, Player.GetInt("worldCupShootView.remain"));
         Tap("BuyBtn");
         Assert.Equal((4, diamonds - 40), (Player.GetInt("worldCupShootView.remain"), Actor.GetMainActorController().diamond));
-        AssertInStep();
     }
 
     [Fact]

@@ -26,7 +26,6 @@ public sealed class DailyTests : GameTest
         // The cross leads back to the tasks first.
         Tap("Close");
         Assert.Equal((Localization.Get("daily_activity_4"), true), (Text("TitleBG/title"), Screens.IsUIActive("DailyActivityUI")));
-        AssertInStep();
     }
 
     [Fact]
@@ -36,25 +35,24 @@ public sealed class DailyTests : GameTest
         Open(10);
         Tap("ACTIVITY");
         Tap("btn_daily_activity_10/Icon");
-        var diamonds = Lord.Count("D");
+        var diamonds = TheLord.Count("D");
         Tap("TurnBtn");
         Step(5);
         Tap("OK");
-        var (now, won) = (Lord.Count("D"), Server.Tables["turntable"].GetInt("1.reward.D"));
+        var (now, won) = (TheLord.Count("D"), Server.Tables["turntable"].GetInt("1.reward.D"));
         Assert.Contains(now - diamonds, new long[] { 0, won });
         Tap("TurnManyBtn");
         // Two quick clicks show all prizes at once.
         Step(20);
         Assert.True(Screens.IsUIActive("SpecialRewardUI"));
-        Assert.Equal(225, (now - Lord.Count("D") + 5 * won) % won);
+        Assert.Equal(225, (now - TheLord.Count("D") + 5 * won) % won);
         Assert.True(Guide.IsNeedHandle("dailyActivity.10"));
-        AssertInStep();
     }
 
     [Fact]
     public void Whoever_has_just_moved_to_a_kingdom_waits_a_day_for_its_contests()
     {
-        Server.InTurn(() => Server.Players.Take(Lord).Notes["moved_in"] = (long)Now);
+        Server.InTurn(() => Server.Players.Take(TheLord).Notes["moved_in"] = (long)Now);
         Open(4);
         Tap("ACTIVITY");
         Tap("DateXlist/1");
@@ -101,7 +99,7 @@ public sealed class DailyTests : GameTest
         Server.InTurn(() =>
         {
             foreach (var group in Server.Actions.Groups)
-                group.Count(Server.Players.Take(Lord), Deed.MonsterKind, "", 400);
+                group.Count(Server.Players.Take(TheLord), Deed.MonsterKind, "", 400);
         });
         var ranking = Do(static cb => RankController.DailyActivityRank(5, 1, cb))!;
         Assert.Equal(1, ranking.GetInt("my_rank"));
@@ -110,7 +108,6 @@ public sealed class DailyTests : GameTest
         var mails = $"{Mails()}";
         Assert.Contains("daily_left", mails);
         Assert.Contains("daily_rank", mails);
-        AssertInStep();
     }
 
     /// <summary>Lets an activity begin for a player who has come far enough, and goes to the city.</summary>

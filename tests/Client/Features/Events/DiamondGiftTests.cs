@@ -19,7 +19,7 @@ public sealed class DiamondGiftTests() : GameTest(asVeteran: true)
         Do(static cb => Ask("FeedAction.getDiamondGift", JsonTree.Create("index", "4"), cb));
         Assert.Single(Refused);
         AssertInStep();
-        var lord = Lord;
+        var lord = TheLord;
         Server.InTurn(() => Server.Players.Take(lord).PayDiamonds(600));
         Give("D", 1);
         Assert.Equal("2,100", Text("cost"));

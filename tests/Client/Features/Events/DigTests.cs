@@ -32,7 +32,6 @@ public sealed class DigTests() : GameTest(asVeteran: true)
         Tap("List/0/buy_btn");
         Tap("use");
         Assert.Equal("Left: 9/10", Text("List/0/ownNum"));
-        AssertInStep();
     }
 
     [Fact]
@@ -68,7 +67,6 @@ public sealed class DigTests() : GameTest(asVeteran: true)
         Tap("BtnOk");
         Step(2);
         Assert.NotEqual(hoes, Bag.GetItemCount("HOE"));
-        AssertInStep();
     }
 
     [Fact]
@@ -78,6 +76,5 @@ public sealed class DigTests() : GameTest(asVeteran: true)
         var hoes = Bag.GetItemCount("HOE");
         Do(cb => Activities.requestDigTreasure("HOE", 101, cb));
         Assert.Equal(hoes, Bag.GetItemCount("HOE"));
-        AssertInStep();
     }
 }

@@ -49,7 +49,6 @@ public sealed class EventJourneyTests : GameTest
         Do(cb => Activities.TakeRewards(1, cb));
         Do(cb => Activities.TakeRewards(1, cb));
         Assert.Equal((before + 1, 2, 2), (Bag.GetItemCount("RW1"), Player.GetInt("ViewAccumulateReward.online_reward.id"), Refused.Count));
-        AssertInStep();
     }
 
     [Fact]
@@ -93,11 +92,11 @@ public sealed class EventJourneyTests : GameTest
     [Fact]
     public void Each_month_of_the_world_has_a_gift_for_all_who_were_away_too()
     {
-        var before = Lord.Count("CHEST3");
+        var before = TheLord.Count("CHEST3");
         Server.Clock.Skip(95 * Span.Day);
         LogIn();
         LogIn();
-        Assert.Equal(before + 9, Lord.Count("CHEST3"));
+        Assert.Equal(before + 9, TheLord.Count("CHEST3"));
     }
 
     [Theory]
@@ -127,10 +126,10 @@ public sealed class EventJourneyTests : GameTest
         Server.Console.Run("events BAKING claim");
         Do(BakeMaster.Alchemist.Fetch);
         Assert.True(Guide.IsNeedHandle("activityCalendar.BAKING"));
-        var mails = Lord.Notes.GetInt("mails");
+        var mails = TheLord.Notes.GetInt("mails");
         Wait(Span.Day + 20);
         Assert.False(Guide.IsNeedHandle("activityCalendar.BAKING"));
-        Assert.True(Lord.Notes.GetInt("mails") > mails + 1);
+        Assert.True(TheLord.Notes.GetInt("mails") > mails + 1);
         Do(BakeMaster.Alchemist.Fetch);
         Assert.Equal("msg_event_end", Refused[^1]);
         Server.Console.Run("events BAKING start");
@@ -140,7 +139,7 @@ public sealed class EventJourneyTests : GameTest
         (int Place, bool IsListed) OwnPlace()
         {
             var ranking = Do(BakeMaster.Alchemist.Rank)!;
-            return (ranking.GetInt("my_rank"), ranking.GetSubJsonTreeList("rank_list").Exists(row => row.GetString("uid") == Lord.Key));
+            return (ranking.GetInt("my_rank"), ranking.GetSubJsonTreeList("rank_list").Exists(row => row.GetString("uid") == TheLord.Key));
         }
     }
 
@@ -182,7 +181,7 @@ public sealed class EventJourneyTests : GameTest
         Server.InTurn(() =>
         {
             foreach (var deed in Enum.GetValues<Deed>())
-                Server.Actions.Group<Crownmere.Server.ArmsRaceActions>().Count(Server.Players.Take(Lord), deed, "", 1);
+                Server.Actions.Group<Crownmere.Server.ArmsRaceActions>().Count(Server.Players.Take(TheLord), deed, "", 1);
         });
         Settle();
         Assert.Equal((0, 1), (Player.GetInt("armsRaceView.stage_box.1"), Player.GetInt("armsRaceView.daily_box.1")));

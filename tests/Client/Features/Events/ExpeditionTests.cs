@@ -16,7 +16,7 @@ public sealed class ExpeditionTests() : GameTest(asVeteran: true)
         Assert.Equal("Points: 4,900", Text("curScores"));
         Tap("Toggle/rank");
         var page = JsonTree.Create("page", 1, "page_num", 50);
-        Assert.Contains(Game.Lord.lordName, $"{Do(cb => Ask("RankingAction.expeditionActRankView", page, cb))}");
+        Assert.Contains(Lord.lordName, $"{Do(cb => Ask("RankingAction.expeditionActRankView", page, cb))}");
         Assert.Contains("expedition_aim", $"{Mails()}");
         AssertInStep();
         Server.Console.Run("events EXPEDITION end");
@@ -36,6 +36,5 @@ public sealed class ExpeditionTests() : GameTest(asVeteran: true)
         Settle();
         Assert.Equal(("Points: 21,200", honour + 150), (Text("curScores"), Player.GetInt("ancientView.honorView.person_honor")));
         Assert.Contains("expedition_aim", $"{Mails()}");
-        AssertInStep();
     }
 }

@@ -33,7 +33,6 @@ public sealed class FeastTests() : GameTest(asVeteran: true)
         var letters = $"{Mails()}";
         Assert.All((string[])["easter_left", "easter_rank_1", "easter_rank_3", "easter_rank_4"],
             letter => Assert.Contains(letter, letters));
-        AssertInStep();
     }
 
     [Fact]
@@ -52,7 +51,6 @@ public sealed class FeastTests() : GameTest(asVeteran: true)
         Buy("5601");
         Tap("list/view/rows/0/Btn2");
         Assert.Equal(glasses + 2, Bag.GetItemCount("SPDA4"));
-        AssertInStep();
     }
 
     [Fact]
@@ -76,7 +74,6 @@ public sealed class FeastTests() : GameTest(asVeteran: true)
         UIEasterMonster.Show(place);
         Settle();
         Assert.InRange(int.Parse(Text("MonsterHPProgress").TrimEnd('%')), 85, 99);
-        AssertInStep();
     }
 
     [Fact]

@@ -206,7 +206,7 @@ public sealed class FestivalTests : GameTest
         Step(1);
         Assert.True(HasButton());
         // He has fed the dragon and left all that it brings, with the pass in his hands.
-        Server.InTurn(() => Server.Players.Take(Lord).Notes.GetSubJsonTree("events.FESTIVAL_ACTIVITY")!.Merge(JsonTree.Create(
+        Server.InTurn(() => Server.Players.Take(TheLord).Notes.GetSubJsonTree("events.FESTIVAL_ACTIVITY")!.Merge(JsonTree.Create(
             "today", JsonTree.Create("counted", JsonTree.Create("2", 5)), "counted", JsonTree.Create("2", 30),
             "packs", JsonTree.Create("48204", 1))));
         Wait(View.GetInt("times.prize_time") - Now);
@@ -220,6 +220,5 @@ public sealed class FestivalTests : GameTest
         Do(cb => Ask("MailAction.getMultiMailReward", JsonTree.Create("mail", string.Join(',', gifts)), cb));
         Assert.Equal((clocks + 2, 0), (Bag.GetItemCount("SPDA3"),
             new[] { "PT1", "TREAT", "FEAST_COIN", "JRDJ2026SJB" }.Sum(Bag.GetItemCount)));
-        AssertInStep();
     }
 }

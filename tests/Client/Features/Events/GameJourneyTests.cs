@@ -12,7 +12,7 @@ public sealed class GameJourneyTests() : GameTest(asVeteran: true)
     {
         OpenTheme();
         Tap("27");
-        Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt(Theme + "27.c", 3));
+        Server.InTurn(() => Server.Players.Take(TheLord).Notes.SetInt(Theme + "27.c", 3));
         Tap("ten");
         Step(6);
         // Whoever has thrown ten at once still has his free throw.
@@ -20,7 +20,7 @@ public sealed class GameJourneyTests() : GameTest(asVeteran: true)
         Tap("once");
         Step(3);
         Assert.Equal((dice, "Throw once"), (Bag.GetItemCount("DICE") - Found("DICE"), Text("once/Label")));
-        Assert.Equal(Lord.Notes.GetInt(Theme + "27.pos"), Player.GetInt("diceParkView.pos"));
+        Assert.Equal(TheLord.Notes.GetInt(Theme + "27.pos"), Player.GetInt("diceParkView.pos"));
         Tap("gifts/1");
         Assert.Equal(1, Player.GetInt("diceParkView.rewardFlag.3"));
         // Whoever lacks a die for ten throws is offered that one.
@@ -30,13 +30,13 @@ public sealed class GameJourneyTests() : GameTest(asVeteran: true)
         Screens.CloseUI("BuyItemsUI");
         Step(1);
         // The gift for the first round was left, and what the alliance's eggs have earned.
-        var mails = Lord.Notes.GetInt("mails");
+        var mails = TheLord.Notes.GetInt("mails");
         Server.Console.Run("events THEME_ACTIVITY end");
         Wait(60);
-        Assert.Equal(mails + 2, Lord.Notes.GetInt("mails"));
+        Assert.Equal(mails + 2, TheLord.Notes.GetInt("mails"));
         AssertInStep();
 
-        int Found(string item) => Server.Tables["touzi"].GetInt($"{Lord.Notes.GetInt(Theme + "27.pos") + 1}.reward.{item}");
+        int Found(string item) => Server.Tables["touzi"].GetInt($"{TheLord.Notes.GetInt(Theme + "27.pos") + 1}.reward.{item}");
     }
 
     [Fact]
@@ -51,7 +51,6 @@ public sealed class GameJourneyTests() : GameTest(asVeteran: true)
         Assert.Equal("fate_tomorrow", Messages[^1]);
         Wait(Span.Day);
         Assert.Equal(3, Do(Activities.FateDiceThrow)!.GetIntList("dice").Count);
-        AssertInStep();
     }
 
     [Fact]
@@ -61,7 +60,7 @@ public sealed class GameJourneyTests() : GameTest(asVeteran: true)
         Tap("29");
         Tap("rivals/1/pick");
         Tap("deal");
-        var cards = Lord.Notes.GetIntList(Theme + "29.cards");
+        var cards = TheLord.Notes.GetIntList(Theme + "29.cards");
         Assert.All(ZemActivityController.GetPairMatchData()!.GetIntList("show"), static card => Assert.Equal(0, card));
         var (first, second) = (cards.IndexOf(2), cards.LastIndexOf(2));
         var medals = Bag.GetItemCount("HERO_MEDAL");
@@ -74,10 +73,9 @@ public sealed class GameJourneyTests() : GameTest(asVeteran: true)
         Assert.Equal("The game is over", Text("left"));
         Tap("again");
         Tap("rivals/0/pick");
-        var diamonds = Lord.Count("D");
+        var diamonds = TheLord.Count("D");
         Do(Activities.ReqPairMatchActionStart);
-        Assert.Equal(diamonds - 60, Lord.Count("D"));
-        AssertInStep();
+        Assert.Equal(diamonds - 60, TheLord.Count("D"));
     }
 
     /// <summary>By himself or without him. All cards are alike here.</summary>
@@ -90,7 +88,7 @@ public sealed class GameJourneyTests() : GameTest(asVeteran: true)
         Do(Activities.ReqPairMatchActionStart);
         var (item, each) = ConfigManager.GetRow("pair_rival", "1").GetTree("rewards.1").Select(static one =>
             (one.Key, Convert.ToInt32(one.Value))).Single();
-        Server.InTurn(() => Server.Players.Take(Lord).Notes.GetSubJsonTree(Theme + "29")!["cards"] = Enumerable.Repeat(1, 12).ToList());
+        Server.InTurn(() => Server.Players.Take(TheLord).Notes.GetSubJsonTree(Theme + "29")!["cards"] = Enumerable.Repeat(1, 12).ToList());
         Server.Console.Run("events THEME_ACTIVITY claim");
         var before = Bag.GetItemCount(item);
         Do(cb => Activities.ReqPairMatchActionOpenCard(0, cb));
@@ -120,8 +118,7 @@ public sealed class GameJourneyTests() : GameTest(asVeteran: true)
         Tap("pictures/1/go");
         Assert.Equal("Begin", Text("pictures/1/go/Label"));
         Tap("pictures/0/ranking");
-        Assert.Equal(Game.Lord.lordName, Text("lords/view/rows/0/name"));
-        AssertInStep();
+        Assert.Equal(Lord.lordName, Text("lords/view/rows/0/name"));
     }
 
     [Fact]
@@ -148,7 +145,6 @@ public sealed class GameJourneyTests() : GameTest(asVeteran: true)
         // What was given up stays so.
         Reopen();
         Tap("pictures/0/ranking");
-        AssertInStep();
     }
 
     [Fact]
@@ -178,13 +174,13 @@ public sealed class GameJourneyTests() : GameTest(asVeteran: true)
         Step(6);
         Tap("feats");
         Tap("feats/0/TakeBtn");
-        Assert.Equal(1, Lord.Notes.GetInt("events.EXPLORE.reward.1"));
+        Assert.Equal(1, TheLord.Notes.GetInt("events.EXPLORE.reward.1"));
         Screens.ResetAllUI();
 
         GoHome();
         Tap("ACTIVITY");
         Tap("btn_PUZZLE/Icon");
-        var diamonds = Lord.Count("D");
+        var diamonds = TheLord.Count("D");
         Tap("start");
         for (var piece = 0; Text("level") == "Level 1"; piece++)
         {
@@ -195,8 +191,7 @@ public sealed class GameJourneyTests() : GameTest(asVeteran: true)
             Tap($"board/{piece}");
             Tap($"board/{pieces.IndexOf(piece + 1)}");
         }
-        Assert.Equal(diamonds + 10, Lord.Count("D"));
-        AssertInStep();
+        Assert.Equal(diamonds + 10, TheLord.Count("D"));
     }
 
     void OpenPictures()

@@ -30,7 +30,6 @@ public sealed class HeroExpeditionTests() : GameTest(asVeteran: true)
         Tap("Tabs/wheel");
         Wait((int)(Server.Clock.NextMidnight - Server.Clock.Now) + 5);
         Assert.Equal("Steps today: 0", Text("TodayNum"));
-        AssertInStep();
     }
 
     /// <summary>What lies there stays blue until he chooses anew.</summary>
@@ -60,10 +59,10 @@ public sealed class HeroExpeditionTests() : GameTest(asVeteran: true)
         Open();
         ChooseAll();
         Give("D", 5000);
-        var spent = Lord.Notes.GetInt64("diamonds_spent");
+        var spent = TheLord.Notes.GetInt64("diamonds_spent");
         for (var tens = 0; tens < 10; tens++)
             Do(static cb => Calendar.HeroicExpeditionRoll(cb, 10, new()));
-        Assert.Equal(10 * 360 - 36, Lord.Notes.GetInt64("diamonds_spent") - spent);
+        Assert.Equal(10 * 360 - 36, TheLord.Notes.GetInt64("diamonds_spent") - spent);
     }
 
     void Open()

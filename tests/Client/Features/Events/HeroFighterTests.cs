@@ -24,7 +24,7 @@ public sealed class HeroFighterTests : GameTest
         Server.InTurn(() =>
         {
             for (var card = 1; card <= 7; card++)
-                Server.Players.Take(Lord).Notes.SetInt($"events.HERO_FIGHTER.card.{card}", 2);
+                Server.Players.Take(TheLord).Notes.SetInt($"events.HERO_FIGHTER.card.{card}", 2);
         });
         LogIn();
         GoHome();
@@ -58,13 +58,12 @@ public sealed class HeroFighterTests : GameTest
         Assert.Equal((135, 1), (Bag.GetItemCount(Coin), Player.GetInt(View + ".task.card.2.status")));
         Tap("Toggle/4");
         Assert.True(Reads(Player.GetString("name")));
-        AssertInStep();
     }
 
     [Fact]
     public void Tasks_count_and_what_was_left_comes_by_mail()
     {
-        Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("events.HERO_FIGHTER.today.deeds.28", 2));
+        Server.InTurn(() => Server.Players.Take(TheLord).Notes.SetInt("events.HERO_FIGHTER.today.deeds.28", 2));
         Tap("HERO_FIGHTER");
         Assert.Equal(2, Player.GetInt(View + ".task.day.1.num"));
         Tap("Collect");
@@ -72,7 +71,7 @@ public sealed class HeroFighterTests : GameTest
         // A pack is one, however many diamonds are in it.
         Buy("2");
         Assert.Equal(1, Player.GetInt(View + ".task.main.6.num"));
-        Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("events.HERO_FIGHTER.today.deeds.6", 200));
+        Server.InTurn(() => Server.Players.Take(TheLord).Notes.SetInt("events.HERO_FIGHTER.today.deeds.6", 200));
         Wait(Span.Day);
         Assert.Contains("fighter_day", $"{Mails()}");
         AssertInStep();
@@ -80,7 +79,7 @@ public sealed class HeroFighterTests : GameTest
         // Coins that are there when nobody calls cards any more do so by themselves in the end.
         Server.Console.Run("events HERO_FIGHTER claim");
         Give(Coin, 200);
-        Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("events.HERO_FIGHTER.today.deeds.6", 200));
+        Server.InTurn(() => Server.Players.Take(TheLord).Notes.SetInt("events.HERO_FIGHTER.today.deeds.6", 200));
         var letters = Letters();
         Wait(Span.Day);
         Assert.Equal((letters, 0), (Letters(), Bag.GetItemCount(Coin)));
@@ -94,12 +93,11 @@ public sealed class HeroFighterTests : GameTest
     {
         for (var card = 1; card <= 7; card++)
         {
-            Server.InTurn(() => Server.Hear("REQ_CHAT", Lord, JsonTree.Create("tp", 1, "content", "",
+            Server.InTurn(() => Server.Hear("REQ_CHAT", TheLord, JsonTree.Create("tp", 1, "content", "",
                 "json", JsonTree.Create("chatType", ChatCard.HeroWish, "id", card, "titleKey", ""))));
             Wait(301);
         }
         Assert.Equal(2, Cards);
-        AssertInStep();
     }
 
     [Fact]
@@ -142,6 +140,5 @@ public sealed class HeroFighterTests : GameTest
         Step(1);
         Tap("jiluBtn");
         Assert.True(Reads("Osric"));
-        AssertInStep();
     }
 }

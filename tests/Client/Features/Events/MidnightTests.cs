@@ -14,7 +14,7 @@ public sealed class MidnightTests() : GameTest(asVeteran: true)
         .Where(static id => Game.Features.CheckFeatureIsUnlock(id)).Concat(s_dots.Where(Game.Guide.IsNeedHandle))
         .Concat(Screens.GetUI(UIMain.Name)!.GetComponentsInChildren<UIFunctionButton>().Select(static button =>
             button.m_id + (button.gameObject.Find("point") is { ActiveSelf: true } ? " has a red dot" : " has a button")).Order())
-        .Append(Game.Player.GetString("res_pay_id")));
+        .Append(Player.GetString("res_pay_id")));
 
     [Fact]
     public void Who_stays_over_midnight_sees_what_a_new_log_in_shows()
@@ -56,7 +56,7 @@ public sealed class MidnightTests() : GameTest(asVeteran: true)
         Tell<FarDeeds>(Deed.MonsterKind, 1);
         Assert.Equal(1, Done());
 
-        static int Done() => Game.Player.GetInt("TaskView.index_arr." + TaskController.GetDailyTaskId(TASK_SUB_TYPE.Type_Monster));
+        static int Done() => Player.GetInt("TaskView.index_arr." + TaskController.GetDailyTaskId(TASK_SUB_TYPE.Type_Monster));
     }
 
     [Fact]
@@ -153,7 +153,7 @@ public sealed class MidnightTests() : GameTest(asVeteran: true)
         Server.InTurn(() =>
         {
             foreach (var group in Server.Actions.Groups)
-                group.Count(Server.Players.Take(Lord), Deed.MonsterKind, "", 3);
+                group.Count(Server.Players.Take(TheLord), Deed.MonsterKind, "", 3);
         });
         Settle();
         Wait(2);

@@ -53,7 +53,6 @@ public sealed class MineMapTests : GameTest
         Close();
         Tap("MINE_ACTIVE_SKILL");
         Assert.True(Shows("MiningAreaSkillMessageUI", "useBtn"));
-        AssertInStep();
     }
 
     [Fact]
@@ -85,7 +84,6 @@ public sealed class MineMapTests : GameTest
         Tap("OkBtn");
         Step(3);
         Assert.Equal((false, true), (Shows(Hud, "uiNode"), Shows(Hud, "TopArea")));
-        AssertInStep();
     }
 
     [Fact]
@@ -104,7 +102,6 @@ public sealed class MineMapTests : GameTest
         Tap(Show<XMapMineWar>(130, 268).GetElement("icon"));
         Tap("AttachBtn");
         Assert.True(Screens.IsUIActive("SelectArmyToMarchUI"));
-        AssertInStep();
     }
 
     [Theory]
@@ -151,5 +148,5 @@ public sealed class MineMapTests : GameTest
     }
 
     void Earn(string what, int count) =>
-        Server.InTurn(() => Server.Players.Take(Lord).Notes.AddInt64("events.MINE_WAR.war." + what, count));
+        Server.InTurn(() => Server.Players.Take(TheLord).Notes.AddInt64("events.MINE_WAR.war." + what, count));
 }

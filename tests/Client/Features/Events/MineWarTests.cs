@@ -45,7 +45,6 @@ public sealed class MineWarTests : GameTest
         var past = Do(Calendar.MineWarActionHistoryWarList)!.GetSubJsonTreeList("list")[0];
         Assert.Equal((War.GetInt("war_no"), 1, 21600), (past.GetInt("war_no"), past.GetInt("rank"), past.GetInt("collect_num")));
         Assert.Equal(1, Do(cb => Calendar.MineWarActionHistoryRankList(past.GetString("war_no"), cb))!.GetInt("myRank"));
-        AssertInStep();
     }
 
     [Fact]
@@ -62,12 +61,11 @@ public sealed class MineWarTests : GameTest
         March(mine, MARCH_TP.MARCH_TP_COLLECT, heroes[0]);
         March(Find(MAP_TP.MONSTER_NEW), MARCH_TP.MARCH_TP_MONSTER_NEW, heroes[1]);
         Wait(60);
-        Assert.Equal(Lord.Key, At(mine).GetString("uid"));
+        Assert.Equal(TheLord.Key, At(mine).GetString("uid"));
         Assert.True(War.GetInt("mineral_exp") > 0);
         Assert.Equal("", Server.Console.Run("mines end"));
         Settle();
         Assert.True(heroes.TrueForAll(Actor.GetHeroController().IsFree));
-        AssertInStep();
     }
 
     /// <summary>Its lord sees what it brings, wherever he waits for it.</summary>
@@ -105,9 +103,9 @@ public sealed class MineWarTests : GameTest
     {
         Enter();
         Give("LURE1", 1);
-        var lures = Lord.Count("LURE1");
+        var lures = TheLord.Count("LURE1");
         Assert.Null(Do(static cb => Game.Activities.RequestCallActivityLair("LURE1", cb)));
-        Assert.Equal(lures, Lord.Count("LURE1"));
+        Assert.Equal(lures, TheLord.Count("LURE1"));
     }
 
     [Fact]
@@ -123,7 +121,6 @@ public sealed class MineWarTests : GameTest
         Wait(60);
         Assert.True(War.GetInt("mineral_crystal") > 0);
         Assert.Equal(0, JsonTree.Parse(At(mine).GetString("info.taskData"))!.GetInt("data.1"));
-        AssertInStep();
     }
 
     [Fact]
@@ -135,7 +132,7 @@ public sealed class MineWarTests : GameTest
         Assert.Equal(1, Smeltery.GetInt("info.state"));
         March(Smeltery, MARCH_TP.MARCH_TP_ATK_PLAYER, Heroes[0]);
         Wait(300);
-        Assert.Equal(Lord.Key, Smeltery.GetString("uid"));
+        Assert.Equal(TheLord.Key, Smeltery.GetString("uid"));
         UIMiningAreaReward.Show(War);
         Settle();
         var crystals = Text("ownPick");
@@ -148,7 +145,6 @@ public sealed class MineWarTests : GameTest
         Settle();
         Assert.True(War.GetInt("mineral_crystal") > 0);
         Assert.NotEqual(Mines, Truth.GetInt("lord.k"));
-        AssertInStep();
     }
 
     [Fact]
@@ -157,15 +153,14 @@ public sealed class MineWarTests : GameTest
         MeetRival();
         March(Smeltery, MARCH_TP.MARCH_TP_SCOUT);
         Assert.Empty(Refused);
-        var gold = Lord.Count("G");
+        var gold = TheLord.Count("G");
         UIMiningAreaSmeltery.Show(Smeltery);
         Settle();
         Tap("ScoutBtn");
         Assert.NotEqual("00:00:00", Text("ScoutTime"));
         Tap("ScoutBtn");
         Wait(300);
-        Assert.Equal(gold - ConfigManager.rules.GetInt("wonder_consume"), Lord.Count("G"));
-        AssertInStep();
+        Assert.Equal(gold - ConfigManager.rules.GetInt("wonder_consume"), TheLord.Count("G"));
     }
 
     [Fact]
@@ -186,22 +181,21 @@ public sealed class MineWarTests : GameTest
         Assert.Equal(with, XUtil.ToFormatString(World.GetShowMarchQueueList()[0].GetSubJsonTreeList("formation.soldier")
             .Sum(static kind => kind.GetInt("v")), 1));
         Wait(300);
-        Assert.Equal(Lord.Key, Smeltery.GetString("uid"));
+        Assert.Equal(TheLord.Key, Smeltery.GetString("uid"));
 
         UIMiningAreaSmeltery.Show(Smeltery);
         Tap("ReturnBtn");
         Wait(300);
         Assert.Equal("", Smeltery.GetString("uid"));
-        AssertInStep();
     }
 
     [Fact]
     public void Beaten_heroes_rest_until_a_skill_heals_them()
     {
         var rival = MeetRival();
-        var level = Drill(Lord, 1);
+        var level = Drill(TheLord, 1);
         March(Smeltery, MARCH_TP.MARCH_TP_ATK_PLAYER, [.. Heroes]);
-        Drill(Lord, level);
+        Drill(TheLord, level);
         Wait(World.GetShowMarchQueueList()[0].GetInt("eTime") - Now + 1);
         Assert.Equal(rival.Player.Key, Smeltery.GetString("uid"));
         var heroes = Actor.GetHeroController();
@@ -217,7 +211,6 @@ public sealed class MineWarTests : GameTest
         Assert.DoesNotContain(beaten, heroes.IsInjured);
         Do(cb => Calendar.MineWarActionSkillUse("6", cb));
         Assert.Equal((2, 100), (Refused.Count, War.GetInt("mineral_crystal_by_skill")));
-        AssertInStep();
     }
 
     [Fact]
@@ -265,7 +258,6 @@ public sealed class MineWarTests : GameTest
         Tap("Close");
         Tap("OkBtn");
         Assert.NotEqual(Mines, Player.GetInt("k"));
-        AssertInStep();
     }
 
     [Fact]
@@ -322,7 +314,7 @@ public sealed class MineWarTests : GameTest
     }
 
     void Earn(string what, int crystals) =>
-        Server.InTurn(() => Server.Players.Take(Lord).Notes.AddInt64("events.MINE_WAR.war." + what, crystals));
+        Server.InTurn(() => Server.Players.Take(TheLord).Notes.AddInt64("events.MINE_WAR.war." + what, crystals));
 
     static JsonTree At(JsonTree cell) => World.GetMapGridData(Mines, cell.GetInt("x"), cell.GetInt("y"))!;
 

@@ -57,7 +57,6 @@ public sealed class MineralTests : GameTest
         Tap("BtnAll");
         Tap("OK");
         Assert.Equal(seals - 8, Bag.GetItemCount("MINERAL_ACCELERATOR"));
-        AssertInStep();
     }
 
     static int Left => int.Parse(string.Concat(Text("MiningNum").Where(char.IsDigit)));

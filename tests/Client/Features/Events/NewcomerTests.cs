@@ -13,18 +13,17 @@ public sealed class NewcomerTests : GameTest
         Assert.DoesNotContain(events, Game.Features.CheckFeatureIsUnlock);
 
         Change(static state => state.SetInt("maincity.building_list.1.build_lv", 12));
-        Game.Player.SetInt("maincity.building_list.1.build_lv", 12, true);
+        Player.SetInt("maincity.building_list.1.build_lv", 12, true);
         Wait(2);
         Assert.All(events, id => Assert.True(Game.Features.CheckFeatureIsUnlock(id), id));
 
         // A build that only begins tells of the old level once more, and fetches nothing for which the player would wait.
         Log.Clear();
-        Game.Player.SetInt("maincity.building_list.1.build_lv", 12, true);
+        Player.SetInt("maincity.building_list.1.build_lv", 12, true);
         Wait(2);
         Assert.DoesNotContain(Log, static line => line.Contains("activityCalendar"));
         Step(1);
         Tap("SIGNIN_DAILY");
-        AssertInStep();
     }
 
     [Fact]
@@ -51,7 +50,6 @@ public sealed class NewcomerTests : GameTest
         // The game doesn't ask at once, so that not all players do it together.
         Wait(Span.Day + 15);
         Assert.Equal(1, Player.GetInt("sevenTaskView1.task_info.3.1"));
-        AssertInStep();
     }
 
     [Fact]
@@ -63,7 +61,7 @@ public sealed class NewcomerTests : GameTest
         Tap("CELEBRATION");
         Tap("SevenDay");
         Tap("kinds/3");
-        var (before, diamonds) = (Bag.GetItemCount("SPDA4"), Game.Lord.diamond);
+        var (before, diamonds) = (Bag.GetItemCount("SPDA4"), Lord.diamond);
         for (var i = 0; i < 2; i++)
         {
             Tap("taskList/view/rows/1/TakeBtn");
@@ -73,11 +71,10 @@ public sealed class NewcomerTests : GameTest
             Step(2);
         }
         Assert.Equal((10, 2, 2 * 135),
-            (Bag.GetItemCount("SPDA4") - before, Player.GetInt("sevenTaskView1.snap_info.1.1"), diamonds - Game.Lord.diamond));
+            (Bag.GetItemCount("SPDA4") - before, Player.GetInt("sevenTaskView1.snap_info.1.1"), diamonds - Lord.diamond));
         foreach (var (day, id) in new[] { (1, "1"), (2, "1"), (8, "1") })
             Do(cb => Activities.SevenSnap(1, day, id, cb));
         Assert.Equal(3, Refused.Count);
-        AssertInStep();
     }
 
     [Fact]
@@ -99,7 +96,6 @@ public sealed class NewcomerTests : GameTest
         Do(static cb => Activities.GetSevenTask(1, 2, "8", cb));
         Do(static cb => Activities.GetSevenTask(1, 5, "8", cb));
         Assert.Equal((1, 0), (Player.GetInt("sevenTaskView1.tast_get_info.2.8"), Player.GetInt("sevenTaskView1.tast_get_info.5.8")));
-        AssertInStep();
     }
 
     [Fact]
@@ -111,7 +107,7 @@ public sealed class NewcomerTests : GameTest
         LogIn();
         GoHome();
         Assert.False(Guide.IsNeedHandle("comeBackActivity.rebate"));
-        Server.InTurn(() => Server.Players.Take(Lord).PayDiamonds(600));
+        Server.InTurn(() => Server.Players.Take(TheLord).PayDiamonds(600));
         // The next request, whatever it asks for, tells of it.
         Do(City.WallView);
         Assert.True(Guide.IsNeedHandle("comeBackActivity.rebate"));
@@ -134,7 +130,7 @@ public sealed class NewcomerTests : GameTest
         AssertInStep();
 
         // When the welcome is over, its door is shut, and what he has reached is in his mailbox.
-        Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("return.score", 40));
+        Server.InTurn(() => Server.Players.Take(TheLord).Notes.SetInt("return.score", 40));
         Wait(Player.GetInt("playerReturnTask.e_t") - Now + 5);
         Assert.False(Game.Features.CheckFeatureIsUnlock("RETURN"));
         Assert.Contains("return_left", $"{Mails()}");

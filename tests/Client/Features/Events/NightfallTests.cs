@@ -26,8 +26,7 @@ public sealed class NightfallTests() : GameTest(asVeteran: true)
         Assert.Equal(lures + 1, Bag.GetItemCount("LURE1"));
         UIWorldDungeon.Show(place);
         Settle();
-        Assert.Contains(Lord.Name, Text("SummonerName"));
-        AssertInStep();
+        Assert.Contains(TheLord.Name, Text("SummonerName"));
     }
 
     /// <summary>It would hide whatever stood beside it or grew there meanwhile, or be hidden. Only armies camp where they like.</summary>

@@ -54,13 +54,13 @@ public sealed class PassTests : GameTest
         AssertInStep();
 
         // A task of the last week that he has done and not collected brings him the level whose reward are 150 diamonds.
-        Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("events.BATTLE_PASS.weeks.3.task.7", 2000));
+        Server.InTurn(() => Server.Players.Take(TheLord).Notes.SetInt("events.BATTLE_PASS.weeks.3.task.7", 2000));
         Server.Console.Run("events BATTLE_PASS end");
         Do(Activities.ReqBattleSeasonView);
         Assert.Contains("season_left", $"{Mails()}");
         // The chests of the other weeks come with it.
         Assert.Equal(50 + 150 + 3 * 100,
-            Do(cb => Ask("MailAction.readMail", JsonTree.Create("mail", $"M{Lord.Notes.GetInt("mails")}"), cb))!.GetInt("reward.D"));
+            Do(cb => Ask("MailAction.readMail", JsonTree.Create("mail", $"M{TheLord.Notes.GetInt("mails")}"), cb))!.GetInt("reward.D"));
         Tap("Close");
         Tap("BATTLE_PASS");
         Assert.Equal("word_StartSoon", Messages[^1]);

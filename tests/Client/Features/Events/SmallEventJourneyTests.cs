@@ -20,7 +20,6 @@ public sealed class SmallEventJourneyTests : GameTest
         Tap("List/4");
         Tap("TakeBtn");
         Assert.False(Screens.IsUIActive("LuckyLinkUI") || Screens.IsUIActive("ActivityDateUI"));
-        AssertInStep();
     }
 
     [Fact]
@@ -35,7 +34,6 @@ public sealed class SmallEventJourneyTests : GameTest
         Assert.Equal("Throw once", Text("once/Label"));
         Wait(Span.Day);
         Assert.Equal("Throw for free", Text("once/Label"));
-        AssertInStep();
     }
 
     [Fact]
@@ -54,7 +52,6 @@ public sealed class SmallEventJourneyTests : GameTest
         Tap("btn_buy");
         Assert.False(Guide.IsNeedHandle("week_activity.WEEK_CALL"));
         Assert.Equal(1, Player.GetInt("limit_call.box_get.2"));
-        AssertInStep();
     }
 
     [Fact]
@@ -72,7 +69,6 @@ public sealed class SmallEventJourneyTests : GameTest
         Tap("Offers/view/rows/1/Bg");
         Tap("use");
         Assert.Equal(8, Bag.GetItemCount("TICK"));
-        AssertInStep();
     }
 
     [Fact]
@@ -92,13 +88,12 @@ public sealed class SmallEventJourneyTests : GameTest
         Assert.NotEqual(Localization.Get("no_place_yet"), Text("MyRankingNo"));
         Tap("SendBtn");
         Assert.Equal("Maincity_135", Messages[^1]);
-        UIPresentItems.Show(Game.Lord.uidk, "ROSE", 1);
+        UIPresentItems.Show(Lord.uidk, "ROSE", 1);
         Settle();
         Assert.Equal("item_desc_ROSE", Messages[^1]);
         Tap("DetailBtn");
         Tap("Record");
         Assert.Equal("7", Text("item_num"));
-        AssertInStep();
     }
 
     /// <summary>Nor what he can't use.</summary>
@@ -137,7 +132,6 @@ public sealed class SmallEventJourneyTests : GameTest
         UIShowStoredValueItems.Show("102", ConfigManager.GetConfig("payment_pc_h5", "102")!, 0);
         Settle();
         Assert.True(Reads($"{roses}"));
-        AssertInStep();
     }
 
     [Fact]
@@ -156,7 +150,6 @@ public sealed class SmallEventJourneyTests : GameTest
         // Whoever looks on for two days sees himself grow in the other game.
         Wait(2 * Span.Day);
         Assert.True(Reads("Harbour level 9"));
-        AssertInStep();
     }
 
     [Fact]
@@ -172,10 +165,10 @@ public sealed class SmallEventJourneyTests : GameTest
         var coupons = Bag.GetItemCount("LUCKY_COUPON");
         Tap("TryBtn");
         Assert.Equal(("msg_code_323", coupons), (Messages[^1], Bag.GetItemCount("LUCKY_COUPON")));
-        var diamonds = Lord.Count("D");
+        var diamonds = TheLord.Count("D");
         Tap("List/0/Btn");
         Tap("buttons/btn");
-        Assert.True(Lord.Count("D") < diamonds);
+        Assert.True(TheLord.Count("D") < diamonds);
         Tap("Toggle/gift");
         Tap("TakeBtn");
         Assert.True(Bag.GetItemCount("LUCKY_COUPON") > coupons);
@@ -183,7 +176,6 @@ public sealed class SmallEventJourneyTests : GameTest
         Tap("Toggle/shop");
         Wait(Span.Day);
         Assert.True(Reads(Localization.Get("todayTimes", ConfigManager.rules.GetInt("refresh_time"))));
-        AssertInStep();
     }
 
     [Fact]
@@ -196,7 +188,6 @@ public sealed class SmallEventJourneyTests : GameTest
         Tap("rankRewardBtn");
         var ally = Do(RankController.PersonRankView)!.GetSubJsonTreeList("rank_list").Find(static lord => lord.GetString("g_name") != "");
         Assert.True(Reads(Localization.Get("teleport_function_38", ally!.GetString("g_name"))));
-        AssertInStep();
     }
 
     [Theory]

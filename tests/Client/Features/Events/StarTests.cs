@@ -36,7 +36,6 @@ public sealed class StarTests : GameTest
         Tap("counter/view/rows/2/buy_btn");
         Tap("use");
         Assert.Equal((30, "29 left"), (Bag.GetItemCount("STAR_C"), Text("counter/view/rows/2/ownNum")));
-        AssertInStep();
     }
 
     [Fact]
@@ -44,7 +43,7 @@ public sealed class StarTests : GameTest
     {
         Enter("STARGAZING");
         Server.InTurn(() =>
-            Server.Players.Take(Lord).Notes.SetInt("events.STARGAZING.today.lamp_used", ConfigManager.rules.GetInt("lamp_day")));
+            Server.Players.Take(TheLord).Notes.SetInt("events.STARGAZING.today.lamp_used", ConfigManager.rules.GetInt("lamp_day")));
         Tap("Close");
         Tap("btn_STARGAZING/Icon");
         Tap("WatchStarFestival");
@@ -84,7 +83,6 @@ public sealed class StarTests : GameTest
         Do(Calendar.ActivityCalendar);
         Assert.Equal(0, Bag.GetItemCount("STAR_V"));
         Assert.Contains("stars_left", $"{Mails()}");
-        AssertInStep();
     }
 
     [Fact]
@@ -125,7 +123,6 @@ public sealed class StarTests : GameTest
         Assert.False(Bag.CheckLimitItemUnlock("CSKIN_3"));
         Do(static cb => Activities.GetStoreSkyReward("1", cb));
         Assert.Equal("msg_code_609", Refused[^1]);
-        AssertInStep();
     }
 
     /// <summary>Opens an event that has just begun, from the calendar.</summary>

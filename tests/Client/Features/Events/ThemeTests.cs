@@ -34,21 +34,20 @@ public sealed class ThemeTests() : GameTest(asVeteran: true)
         Assert.Equal("You need more of this: Spring Flower.", Messages[^1]);
 
         Tap(Tabs + "10");
-        var diamonds = Lord.Count("D");
+        var diamonds = TheLord.Count("D");
         Tap($"FestivalSpecialsList/{Rows}0/TakeBtn");
         Tap("275");
-        Assert.Equal(diamonds - 275, Lord.Count("D"));
+        Assert.Equal(diamonds - 275, TheLord.Count("D"));
         AssertInStep();
 
         // What his battles and his alliance's eggs have earned comes by mail, with goods for his coins.
         Give("SPRING_FLOWER", 120);
-        Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("events.THEME_ACTIVITY.1.num", 3));
-        var mails = Lord.Notes.GetInt("mails");
+        Server.InTurn(() => Server.Players.Take(TheLord).Notes.SetInt("events.THEME_ACTIVITY.1.num", 3));
+        var mails = TheLord.Notes.GetInt("mails");
         Server.Console.Run("events THEME_ACTIVITY end");
         Wait(60);
-        Assert.Equal((mails + 2, 0), (Lord.Notes.GetInt("mails"), Bag.GetItemCount("SPRING_FLOWER")));
+        Assert.Equal((mails + 2, 0), (TheLord.Notes.GetInt("mails"), Bag.GetItemCount("SPRING_FLOWER")));
         Assert.Equal((1, 0), (Letter("theme_left").GetInt("CHEST4"), Letter("theme_left").GetInt("SPRING_FLOWER")));
-        AssertInStep();
     }
 
     [Fact]
@@ -76,16 +75,16 @@ public sealed class ThemeTests() : GameTest(asVeteran: true)
         Tap($"taskList/{Rows}1/TakeBtn");
         Assert.False(Screens.IsUIActive("ThemeActivitiesUI"));
         Server.InTurn(() => Server.Actions.Groups.OfType<ThemeDayActions>().Single()
-            .Count(Server.Players.Take(Lord), Deed.MonsterKind, "", 4));
+            .Count(Server.Players.Take(TheLord), Deed.MonsterKind, "", 4));
         Settle();
         Assert.True(Guide.IsNeedHandle("themeActivities.32"));
         AssertInStep();
 
         // What he has done and not collected opens chests too, in the end.
-        Server.InTurn(() => Server.Players.Take(Lord).Notes.GetSubJsonTree("events.THEME_ACTIVITY.32")!.Merge(JsonTree.Create("task",
+        Server.InTurn(() => Server.Players.Take(TheLord).Notes.GetSubJsonTree("events.THEME_ACTIVITY.32")!.Merge(JsonTree.Create("task",
             JsonTree.Create("1", JsonTree.Create("2", 9, "4", 90000, "5", 9, "8", 900)))));
         IThemePart days = Server.Actions.Groups.OfType<ThemeDayActions>().Single();
-        Assert.Equal(4, days.Left(Lord.Notes.GetSubJsonTree("events.THEME_ACTIVITY.32")!).GetInt("SPDA4"));
+        Assert.Equal(4, days.Left(TheLord.Notes.GetSubJsonTree("events.THEME_ACTIVITY.32")!).GetInt("SPDA4"));
         Server.Console.Run("events THEME_ACTIVITY end");
         Wait(60);
         // His coins may have bought some more.
@@ -132,7 +131,7 @@ public sealed class ThemeTests() : GameTest(asVeteran: true)
         Server.Console.Run("events THEME_ACTIVITY start");
         LogIn();
         Assert.Equal("LANTERNS", Player.GetString("themeActivity.theme_id"));
-        Server.InTurn(() => Server.Actions.Groups.ToList().ForEach(group => group.Count(Server.Players.Take(Lord), Deed.Kill, "", 250)));
+        Server.InTurn(() => Server.Actions.Groups.ToList().ForEach(group => group.Count(Server.Players.Take(TheLord), Deed.Kill, "", 250)));
         Settle();
         Assert.Equal(250, Player.GetInt("themeActivity.theme_data.4.num"));
         GoHome();
@@ -146,7 +145,6 @@ public sealed class ThemeTests() : GameTest(asVeteran: true)
         Assert.False(Guide.IsNeedHandle("themeActivities.19"));
         Wait(Span.Day);
         Assert.True(Guide.IsNeedHandle("themeActivities.19"));
-        AssertInStep();
     }
 
     [Fact]

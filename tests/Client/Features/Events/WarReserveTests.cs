@@ -45,7 +45,7 @@ public sealed class WarReserveTests() : GameTest(asVeteran: true)
     public void Tickets_come_by_tasks_and_for_diamonds_and_without_them_no_crate_opens()
     {
         GoHome();
-        Server.InTurn(() => Server.Players.Take(Lord).Change("ARMS", -1000));
+        Server.InTurn(() => Server.Players.Take(TheLord).Change("ARMS", -1000));
         LogIn();
         GoHome();
         UIWarReserve.Show();
@@ -58,6 +58,5 @@ public sealed class WarReserveTests() : GameTest(asVeteran: true)
         Step(2);
         Tap("Close");
         Assert.Equal("[FFE5C4]12", Text("TicketNum"));
-        AssertInStep();
     }
 }

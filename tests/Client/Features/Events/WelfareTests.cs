@@ -11,7 +11,7 @@ public sealed class WelfareTests : GameTest
         GoHome();
     }
 
-    static int Diamonds => (int)Game.Lord.diamond;
+    static int Diamonds => (int)Lord.diamond;
 
     [Fact]
     public void Each_day_is_signed_once_and_missed_ones_cost_more_each_time()
@@ -53,7 +53,6 @@ public sealed class WelfareTests : GameTest
         LogIn();
         Assert.Equal((5, 3, 1),
             (Player.GetInt("daily_check.num"), Player.GetInt("daily_check.re_num"), Player.GetInt("daily_check.reward.1")));
-        AssertInStep();
     }
 
     [Fact]
@@ -65,7 +64,6 @@ public sealed class WelfareTests : GameTest
         Open("VipGift");
         Tap("vipList/view/rows/0/take");
         Assert.Equal((3, "vip_2"), (Bag.GetItemCount("SPDA3"), Elements.Find<Sprite>(Hub, "vipList/view/rows/0/badge")!.SpriteName));
-        AssertInStep();
     }
 
     [Fact]
@@ -82,7 +80,6 @@ public sealed class WelfareTests : GameTest
         Open("MonthCardGift");
         Tap("1005/take");
         Assert.Equal(6, Bag.GetItemCount("CALL_SEAL") - seals);
-        AssertInStep();
     }
 
     [Fact]
@@ -99,7 +96,6 @@ public sealed class WelfareTests : GameTest
         Wait(Player.GetInt("rand_gift_data.last_time") + 5);
         Step(3);
         Assert.Equal(3, Elements.Find<XList>(Hub, "ActivityList")!.count);
-        AssertInStep();
     }
 
     [Fact]
@@ -129,7 +125,6 @@ public sealed class WelfareTests : GameTest
         Open("GrowthPlanGift");
         Tap("growthList/view/rows/2/take");
         Assert.True(Reads("Castle Level 10") && !Screens.IsUIActive("WelfareActivityUI"));
-        AssertInStep();
     }
 
     [Fact]
@@ -145,7 +140,6 @@ public sealed class WelfareTests : GameTest
         var steps = Elements.Find<XList>(Hub, "growthList")!.count;
         Tap("growthList/view/rows/0/take");
         Assert.Equal((steps - 1, 3), (Elements.Find<XList>(Hub, "growthList")!.count, Bag.GetItemCount("DIA2")));
-        AssertInStep();
     }
 
     [Fact]
@@ -163,7 +157,6 @@ public sealed class WelfareTests : GameTest
         Tap("growthList/view/rows/0/take");
         Tap("growthList/view/rows/0/take");
         Assert.Equal((5, 10, 0), (Bag.GetItemCount("SPDB3"), Bag.GetItemCount("EXP1"), Bag.GetItemCount("DIA2")));
-        AssertInStep();
     }
 
     [Fact]

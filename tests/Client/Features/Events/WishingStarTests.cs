@@ -31,6 +31,5 @@ public sealed class WishingStarTests() : GameTest(asVeteran: true)
         Server.Console.Run("events STAR end");
         Settle();
         Assert.Contains("lucky_star_left", $"{Mails()}");
-        AssertInStep();
     }
 }

@@ -34,7 +34,6 @@ public sealed class WarTests() : GameTest(asVeteran: true, byDay: true)
         Tap("WAR_HOSPITAL");
         Tap("allReviveBtn");
         Assert.Equal(before, City.GetSoldierCurNum("S30"));
-        AssertInStep();
     }
 
     [Fact]
@@ -49,6 +48,5 @@ public sealed class WarTests() : GameTest(asVeteran: true, byDay: true)
         Assert.Equal(before - 500, City.GetSoldierCurNum("S30"));
         Tap("ReviveBtn");
         Assert.Equal("hasResurreced", Messages.Last()); // sic
-        AssertInStep();
     }
 }

@@ -17,6 +17,5 @@ public sealed class GiftTests : GameTest
         Settle();
         Tap("btn");
         Assert.Equal((before + 3, false), (Bag.GetItemCount("RW1"), Compensation.isHaveCompensation));
-        AssertInStep();
     }
 }

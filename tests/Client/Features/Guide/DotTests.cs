@@ -19,7 +19,7 @@ public sealed class DotTests() : GameTest(asVeteran: true)
         {
             Server.InTurn(() =>
             {
-                var player = Server.Players.Take(Lord);
+                var player = Server.Players.Take(TheLord);
                 player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", items.ConvertAll(item => player.Change(item, count))));
             });
             Settle();

@@ -22,7 +22,6 @@ public sealed class WeakGuideTests : GameTest
         LogIn();
         GoHome();
         Assert.False(Screens.IsUIActive(Dialogue));
-        AssertInStep();
     }
 
     [Fact]

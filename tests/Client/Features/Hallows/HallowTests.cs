@@ -12,10 +12,10 @@ public sealed class HallowTests : GameTest
         Assert.Equal(0.2f, Player.GetFloat("update_buff.10_RES_yield"), 3);
         AssertInStep();
 
-        var diamonds = Lord.Count("D");
+        var diamonds = TheLord.Count("D");
         City.UseMainCityBuff("GATHER_BOON", null);
         Settle();
-        Assert.Equal(diamonds, Lord.Count("D"));
+        Assert.Equal(diamonds, TheLord.Count("D"));
         AssertInStep();
 
         Server.Console.Run("hallow 3");
@@ -48,7 +48,7 @@ public sealed class HallowTests : GameTest
         Server.Console.Run("hallow 1");
         GoIntoTheWorld();
         // A beginner's own wind moves him too.
-        Assert.Equal(1, Lord.Count("TRANSFER_NOVICE"));
+        Assert.Equal(1, TheLord.Count("TRANSFER_NOVICE"));
         var (x, y) = FreeLand(9);
         UIMapBlockInfo.Show(Player.GetInt("k"), x, y);
         Settle();
@@ -56,7 +56,6 @@ public sealed class HallowTests : GameTest
         Assert.Equal(Localization.Get("word_freeofcharge"), Text("BtnName"));
         Tap("ResetBtn");
         Tap("OK");
-        Assert.Equal((x, y, 1), (Player.GetInt("x"), Player.GetInt("y"), Lord.Count("TRANSFER_NOVICE")));
-        AssertInStep();
+        Assert.Equal((x, y, 1), (Player.GetInt("x"), Player.GetInt("y"), TheLord.Count("TRANSFER_NOVICE")));
     }
 }

@@ -44,7 +44,6 @@ public sealed class HeroGearTests : GameTest
         Tap("Close");
         Tap("RemoveEquipBtn");
         Assert.Equal((0, power), (Worn.Count, Truth.GetInt64("heroView.had.H1.sword")));
-        AssertInStep();
     }
 
     [Fact]
@@ -94,9 +93,9 @@ public sealed class HeroGearTests : GameTest
         Assert.InRange(coins, 0, ConfigManager.GetRow("hero_exp", $"herolv_{hero.GetInt("lv")}").GetInt("crystal_need") - 1);
         // His stars hold him back from what else he has learned.
         Assert.Equal(10 * Tables["item"].GetInt("LORE3.effect.hero_exp"), exp);
-        var before = (Lord.Count("HEP"), Lord.Count("M"));
+        var before = (TheLord.Count("HEP"), TheLord.Count("M"));
         Do(done => Heroes.reqResetHeroLv("H1", done));
-        Assert.Equal((exp, coins), (Lord.Count("HEP") - before.Item1, Lord.Count("M") - before.Item2));
+        Assert.Equal((exp, coins), (TheLord.Count("HEP") - before.Item1, TheLord.Count("M") - before.Item2));
     }
 
     [Theory]

@@ -38,7 +38,6 @@ public sealed class HeroJourneyTests : GameTest
         Assert.Equal((before + 1, before + 1), (Level, heroes.GetHeroByID(Hero)!.GetInt("lv")));
         Assert.Equal(Truth.GetInt($"heroView.had.{Hero}.exp"), heroes.GetHeroByID(Hero)!.GetInt("exp"));
         Assert.Empty(Refused);
-        AssertInStep();
     }
 
     [Fact]
@@ -58,7 +57,6 @@ public sealed class HeroJourneyTests : GameTest
         AssertInStep();
         Do(static done => Game.Heroes.LvUpStar(Hero, reply => done(reply!)));
         Assert.Equal(12, Level);
-        AssertInStep();
     }
 
     [Fact]
@@ -72,6 +70,5 @@ public sealed class HeroJourneyTests : GameTest
         AssertInStep();
         Tap("btn_collect");
         Assert.False(Game.Heroes.CheckFagHero(Stranger));
-        AssertInStep();
     }
 }

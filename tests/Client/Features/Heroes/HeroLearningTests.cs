@@ -21,26 +21,24 @@ public sealed class HeroLearningTests() : GameTest(asVeteran: true)
         UIAddHeroExp.Show(Squire);
         Step();
         Tap("btn");
-        Assert.Equal((last, 69), (Truth.GetInt($"heroView.had.{Squire}.lv"), Lord.Count(Tome)));
+        Assert.Equal((last, 69), (Truth.GetInt($"heroView.had.{Squire}.lv"), TheLord.Count(Tome)));
 
         UIAddHeroExp.Show(Squire);
         Step();
         Assert.Equal(Localization.Get("castle_tipsB3"), Text("note"));
         Game.Heroes.AddHeroExp(Squire, JsonTree.Create(Tome, 69), null);
         Settle();
-        Assert.Equal(69, Lord.Count(Tome));
-        AssertInStep();
+        Assert.Equal(69, TheLord.Count(Tome));
     }
 
     [Fact]
     public void Who_begins_anew_gives_back_what_was_paid_for_him()
     {
         Do(static done => Game.Heroes.reqResetHeroLv(Squire, done));
-        var coins = Lord.Count("M");
+        var coins = TheLord.Count("M");
         Do(static done => Game.Heroes.HeroUpLv(Squire, 9, done));
-        Assert.True(Lord.Count("M") < coins);
+        Assert.True(TheLord.Count("M") < coins);
         Do(static done => Game.Heroes.reqResetHeroLv(Squire, done));
-        Assert.Equal(coins, Lord.Count("M"));
-        AssertInStep();
+        Assert.Equal(coins, TheLord.Count("M"));
     }
 }

@@ -37,7 +37,6 @@ public sealed class HeroPagesTests : GameTest
         Assert.Equal("H4", Shown);
         Tap("special");
         Assert.Equal("", Shown);
-        AssertInStep();
     }
 
     [Fact]
@@ -85,7 +84,6 @@ public sealed class HeroPagesTests : GameTest
         Step(Reveal);
         Tap("Close");
         Assert.True(Screens.IsUIActive("HeroUI"));
-        AssertInStep();
     }
 
     [Fact]
@@ -165,7 +163,6 @@ public sealed class HeroPagesTests : GameTest
         Assert.Equal((1, 1, gold - 100),
             (Bag.GetItemCount("HERO_MEDAL"), Bag.GetItemCount("TRAIN_DAN"), Truth.GetInt("user_info.score.G")));
         Assert.Equal("1", Text("labelContainer/label_curNum"));
-        AssertInStep();
     }
 
     [Fact]
@@ -189,7 +186,6 @@ public sealed class HeroPagesTests : GameTest
         Tap("enter");
         Assert.Equal(next, Truth.GetInt("heroView.had.H1.sword"));
         Assert.Equal((21, 3), (Truth.GetInt("heroView.had.H1.lv"), Heroes.GetHeroByID("H1")!.GetInt("skills.H1_3")));
-        AssertInStep();
     }
 
     [Fact]
@@ -201,7 +197,6 @@ public sealed class HeroPagesTests : GameTest
         Step(0.5f);
         Hold("UpgradeBtn", 0.7f);
         Assert.Equal(2, Truth.GetInt("heroView.had.H1.lv"));
-        AssertInStep();
     }
 
     [Fact]

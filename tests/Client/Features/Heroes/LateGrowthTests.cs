@@ -71,7 +71,6 @@ public sealed class LateGrowthTests() : GameTest(asVeteran: true)
         Tap("btn_exSoul");
         Tap("EnterBtn");
         Assert.Equal(20, Bag.GetItemCount("H1S"));
-        AssertInStep();
     }
 
     [Fact]

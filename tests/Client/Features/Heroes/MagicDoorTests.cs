@@ -37,7 +37,6 @@ public sealed class MagicDoorTests() : GameTest(asVeteran: true)
         Tap("btn");
         Assert.Equal(MagicDoorController.S_LAN_TYPE_NO_HERO, MagicDoor.GetLanInfoById("2").GetString("type"));
         Assert.Empty(Refused);
-        AssertInStep();
     }
 
     [Fact]
@@ -53,7 +52,6 @@ public sealed class MagicDoorTests() : GameTest(asVeteran: true)
         Tap("btn");
         Assert.Equal(diamonds, Truth.GetInt64("user_info.score.D"));
         Assert.Empty(Refused);
-        AssertInStep();
     }
 
     [Fact]
@@ -65,7 +63,6 @@ public sealed class MagicDoorTests() : GameTest(asVeteran: true)
         MagicDoor.HeroUpToLan("9", UIHeroSelect.Candidates()[0].GetString("id"));
         Settle();
         Assert.Equal(2, Refused.Count);
-        AssertInStep();
     }
 
     [Fact]
@@ -76,7 +73,6 @@ public sealed class MagicDoorTests() : GameTest(asVeteran: true)
         foreach (var best in MagicDoor.GetStrongeHero()!.GetKeys())
             Do(done => Heroes.HeroUpLv(best, 21, done));
         Assert.Equal((21, 10), (Heroes.GetHeroByID(guest)!.GetInt("lv"), Heroes.GetHeroByID(guest)!.GetInt("old_lv")));
-        AssertInStep();
     }
 
     /// <summary>As far as his own stars allow, whatever level he has meanwhile.</summary>
@@ -96,7 +92,6 @@ public sealed class MagicDoorTests() : GameTest(asVeteran: true)
         var own = Heroes.GetHeroByID(guest)!.GetInt("old_lv");
         Assert.InRange(own, 11, 20);
         Assert.Equal(Truth.GetInt($"heroView.had.{guest}.old_lv"), own);
-        AssertInStep();
     }
 
     [Fact]
@@ -108,7 +103,6 @@ public sealed class MagicDoorTests() : GameTest(asVeteran: true)
         var first = MagicDoor.GetStrongeHero()!.GetKeys()[0];
         Do(done => Heroes.reqResetHeroLv(first, done));
         Assert.False(MagicDoor.CheckHeroIsStronge(first));
-        AssertInStep();
     }
 
     /// <summary>Five heroes have level 20 and all others 10. One of these comes through the door.</summary>

@@ -46,9 +46,9 @@ public sealed class RankTests : GameTest
 
     void Hunt()
     {
-        var place = JsonTree.Parse(Server.Answer("WorldwarAction.findPos", Lord,
+        var place = JsonTree.Parse(Server.Answer("WorldwarAction.findPos", TheLord,
             JsonTree.Create("map_tp", (int)MAP_TP.NPC, "map_lv", 1, "map_id", "1")))!.GetSubJsonTree("info.pos")!;
-        Server.InTurn(() => Server.Hear("REQ_MARCH_OUT", Lord, JsonTree.Create("k", 2, "x", place["x"], "y", place["y"],
+        Server.InTurn(() => Server.Hear("REQ_MARCH_OUT", TheLord, JsonTree.Create("k", 2, "x", place["x"], "y", place["y"],
             "tp", (int)MARCH_TP.MARCH_TP_MONSTER, "formation", JsonTree.Create(
                 "soldier", new List<JsonTree> { JsonTree.Create("k", "S1", "v", 5) },
                 "hero", new List<JsonTree> { JsonTree.Create("k", Hero, "v", 0) }))));

@@ -49,7 +49,6 @@ public sealed class TalentTests : GameTest
         // Who is neither legend nor champion finds none, however far he has come.
         Assert.False(HeroTalentController.CheckHeroTalentFuncIsUnlock("H11"));
         Assert.Empty(Refused);
-        AssertInStep();
     }
 
     [Fact]
@@ -121,7 +120,6 @@ public sealed class TalentTests : GameTest
         Assert.False(Screens.IsUIActive("HeroTalentSelectUI"));
         Assert.Equal(0, Talents.GetHeroTalentRefreshTime(Hero, "1"));
         Assert.Equal($"0/{Talents.MaxHeroSlotRefreshTimesDaily()}", Screens.FindUI("HeroTalentUI").GetWidget<Label>("label_times").Text);
-        AssertInStep();
     }
 
     [Fact]
@@ -170,7 +168,7 @@ public sealed class TalentTests : GameTest
         Tap("rows/2/state_lock");
         Tap("OK");
         Do(done => Talents.RefreshSlotTalent(Hero, "2", Talent("2"), 0, done));
-        var found = Lord.Notes.GetString($"heroView_talent_found.{Hero}.2");
+        var found = TheLord.Notes.GetString($"heroView_talent_found.{Hero}.2");
         Screens.CloseUI("HeroTalentRefreshUI");
         Tap("btn_exchange");
         Tap(Other);
@@ -184,7 +182,6 @@ public sealed class TalentTests : GameTest
         Tap("btn_save");
         Assert.Equal(found, Talents.HeroTalentIdBySlot(Other, "2"));
         Assert.Empty(Refused);
-        AssertInStep();
     }
 
     void ReadBook()

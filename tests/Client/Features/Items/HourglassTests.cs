@@ -45,7 +45,6 @@ public sealed class HourglassTests() : GameTest(asVeteran: true)
         Assert.False(Screens.IsUIActive("UseSpeedItemsUI"));
         Do(static then => City.AccelBuildingUpgrade(Glass, 1, Castle, (int)enItemType.BUILD_SPEED_UP, new(null, then)));
         Assert.Equal((owned, false), (Bag.GetItemCount(Glass), City.BuildingIsInQueue(Castle)));
-        AssertInStep();
     }
 
     /// <summary>The word that all are used up may still be on its way.</summary>
@@ -55,12 +54,12 @@ public sealed class HourglassTests() : GameTest(asVeteran: true)
         const string sold = "SPDA2";
         Give("D", 1000);
         Give(sold, 1);
-        var diamonds = Lord.Count("D");
+        var diamonds = TheLord.Count("D");
         Build();
         Change(static state => state.Remove("bagView.item_list." + sold));
         Hurry(sold);
         Tap("use");
-        Assert.Equal((diamonds, true), (Lord.Count("D"), City.BuildingIsInQueue(Castle)));
+        Assert.Equal((diamonds, true), (TheLord.Count("D"), City.BuildingIsInQueue(Castle)));
         Assert.Equal("price_has_risen", Messages[^1]);
     }
 
@@ -85,5 +84,5 @@ public sealed class HourglassTests() : GameTest(asVeteran: true)
         Step(1);
     }
 
-    static int Left() => City.GetBuildQueueData(Castle)!.GetInt("time") - Game.Lord.vip_free_time - Now;
+    static int Left() => City.GetBuildQueueData(Castle)!.GetInt("time") - Lord.vip_free_time - Now;
 }

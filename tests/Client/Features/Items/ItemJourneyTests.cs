@@ -43,7 +43,6 @@ public sealed class ItemJourneyTests : GameTest
         Assert.False(City.BuildingIsInQueue(Farm));
         Assert.Equal((7, false), (City.GetBuildLvByIdu(Farm), Screens.IsUIActive("UseSpeedItemUI")));
         Assert.Equal(40 - needed, Bag.GetItemCount("SPDB2"));
-        AssertInStep();
     }
 
     [Theory]
@@ -56,7 +55,6 @@ public sealed class ItemJourneyTests : GameTest
         Assert.Equal((1, false), (Bag.GetItemCount(item), Screens.IsUIActive("UseSpeedItemUI")));
         Press(screen, "FinishBtn");
         Assert.True(City.GetSoldierCurNum("S1") > 30 || City.GetSoldierCurNum("S6") > 0);
-        AssertInStep();
     }
 
     /// <summary>The word that it is used up may still be on its way.</summary>
@@ -69,7 +67,7 @@ public sealed class ItemJourneyTests : GameTest
         SetsByHand("bagView");
         Player.UpdatePropertySet(new() { ["bagView.item_list.SPDA2"] = 1 });
         HurryWith(screen, "Traveller's Hourglass: 5 Minutes");
-        Assert.Equal((500, Agreement.Dearer), (Lord.Count("D"), Refused[^1]));
+        Assert.Equal((500, Agreement.Dearer), (TheLord.Count("D"), Refused[^1]));
     }
 
     [Fact]
@@ -98,7 +96,6 @@ public sealed class ItemJourneyTests : GameTest
         Bag.UseOptionalBox("JUNGLE5", 1, 3);
         Settle();
         Assert.Equal(1, Bag.GetItemCount("JUNGLE5"));
-        AssertInStep();
     }
 
     [Theory]
@@ -152,7 +149,6 @@ public sealed class ItemJourneyTests : GameTest
         Press("PacketUI", "other");
         Press("PacketUI", "btn_decompose");
         Assert.True(Screens.IsUIActive("DecomposeShopUI"));
-        AssertInStep();
     }
 
     [Theory]
@@ -169,6 +165,24 @@ public sealed class ItemJourneyTests : GameTest
             return;
         Do(_ => Tap(rows[1]));
         Assert.True(Screens.IsUIActive("ExchangeHeroStoneUI"));
+    }
+
+    /// <summary>Nobody is sent to buy what he has.</summary>
+    [Theory]
+    [InlineData(9, "GetItemUI")]
+    [InlineData(10, "UseItemUI")]
+    public void Hero_stones_are_woken_where_a_titans_soulstones_are_missing(int stones, string screen)
+    {
+        Given(state => state.SetInt("bagView.item_list.STONE2", stones));
+        GoHome();
+        UIGetItem.Show("soulStone", "H28S");
+        Step(1);
+        Tap("rows/0");
+        Assert.Equal(screen, FrontToBack.First().Name);
+        if (stones < 10)
+            return;
+        Tap("UseItem");
+        Assert.Equal(0L, TheLord.Count("STONE2"));
     }
 
     [Fact]
@@ -212,7 +226,6 @@ public sealed class ItemJourneyTests : GameTest
         Settle();
         Press(Screens.GetUI("UseResourceItemsUI")!.FindDeep("rows")!.Children[0], "UseBtn");
         Assert.False(Screens.IsUIActive("UseResourceItemsUI"));
-        AssertInStep();
     }
 
     [Fact]
@@ -246,7 +259,6 @@ public sealed class ItemJourneyTests : GameTest
         Assert.False(Screens.IsUIActive("UseResourceItemsUI"));
         Press(screen, "UpgradeBtn");
         Assert.True(City.BuildingIsInQueue(Castle));
-        AssertInStep();
     }
 
     [Fact]
@@ -267,9 +279,8 @@ public sealed class ItemJourneyTests : GameTest
             Assert.Equal(Truth.GetInt("stamina"), Game.Lord.stamina);
             Screens.CloseUI("UseStaminaUI");
             Wait(Span.Day);
-            Server.InTurn(() => Server.Players.Take(Lord));
+            Server.InTurn(() => Server.Players.Take(TheLord));
         }
-        AssertInStep();
     }
 
     /// <summary>Trains or heals soldiers, and gives the name of the page that shows it.</summary>

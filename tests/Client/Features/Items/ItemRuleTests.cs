@@ -145,7 +145,7 @@ public sealed class ItemRuleTests : GameTest
         foreach (var boon in (string[])["MARCH_BOON", "ATTACK_BOON", "DEFENCE_BOON"])
             Do(_ => Bag.bagUseItem(boon));
         Assert.InRange(buffs.GetSoliderLimitNum(), most * 1.15, most * 1.2);
-        Assert.Equal((0.2f, 0.2f), (Lord.Buff("29_atk_a", Now), Lord.Buff("29_def_a", Now)));
+        Assert.Equal((0.2f, 0.2f), (TheLord.Buff("29_atk_a", Now), TheLord.Buff("29_def_a", Now)));
         // The main screen counts them.
         Assert.Equal(3, buffs.GetCityBuffCount());
     }

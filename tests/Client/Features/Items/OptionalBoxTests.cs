@@ -23,9 +23,8 @@ public sealed class OptionalBoxTests : GameTest
         Tap("btnGoto");
         Tap("btn_ok");
         Tap("btnList/0");
-        Assert.Equal((6L - boxes, owned + 5L * boxes), (Lord.Count(box), Lord.Count(item)));
+        Assert.Equal((6L - boxes, owned + 5L * boxes), (TheLord.Count(box), TheLord.Count(item)));
         Assert.False(IsOpen);
-        AssertInStep();
     }
 
     [Fact]
@@ -42,8 +41,7 @@ public sealed class OptionalBoxTests : GameTest
         Tap("btnGoto");
         Tap("btn_ok");
         Tap("btnList/0");
-        Assert.True(Heroes.CheckHaveHeroSkinByByHeroSkinId("HSKINA1") || Lord.Count("HSKINA1") == 1);
+        Assert.True(Heroes.CheckHaveHeroSkinByByHeroSkinId("HSKINA1") || TheLord.Count("HSKINA1") == 1);
         Assert.False(IsOpen || Screens.IsUIActive("BuyHeroSkinUI"));
-        AssertInStep();
     }
 }

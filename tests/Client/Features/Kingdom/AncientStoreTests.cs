@@ -51,6 +51,5 @@ public sealed class AncientStoreTests() : GameTest(asVeteran: true)
         // But no look comes twice.
         Do(static cb => WorldMap.BuyMilitaryStoreItem("11", 1, cb));
         Assert.Equal(("msg_code_609", 1), (Assert.Single(Refused), Bag.GetItemCount("SIGN_7")));
-        AssertInStep();
     }
 }

@@ -110,7 +110,6 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
         Tap("ResetBtn");
         Wait(2);
         Assert.Equal((home, winds - 1), (Player.GetInt("lord.k"), Bag.GetItemCount("TRANSFER_RANDOM")));
-        AssertInStep();
     }
 
     /// <summary>What a lord knows of the next season, by the hours until it begins.</summary>
@@ -267,7 +266,6 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
         Assert.True(Screens.IsUIActive("RankUI"));
         Do(static cb => Ask("AncientAction.getEventsReward", JsonTree.Create("task_id", "7"), cb));
         Assert.Equal("msg_code_1", Refused[^1]);
-        AssertInStep();
     }
 
     [Fact]

@@ -100,11 +100,11 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
     [Fact]
     public void A_king_who_has_spoken_in_the_chat_cannot_honour_himself_there()
     {
-        foreach (var speaker in new[] { Lord, Server.Players.All.First(static lord => !lord.HasAccount && lord.State.GetInt("lord.k") == 2) })
+        foreach (var speaker in new[] { TheLord, Server.Players.All.First(static lord => !lord.HasAccount && lord.State.GetInt("lord.k") == 2) })
         {
             UIChatInfo.Show(JsonTree.Create("uid", speaker.Key, "k", 2));
             Step();
-            Assert.Equal(speaker != Lord, Screens.GetUI("ChatInfoUI")!.GetElement("conferringBtn").Active);
+            Assert.Equal(speaker != TheLord, Screens.GetUI("ChatInfoUI")!.GetElement("conferringBtn").Active);
             Screens.CloseUI("ChatInfoUI");
         }
     }
@@ -152,7 +152,6 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
         Wait(Player.GetInt("wonderVote.end_time") - Now + 1);
         Assert.Equal(time, Do(static cb => WorldController.GetWonderView(2, 100, cb))!.GetInt("nextOpenTime"));
         Assert.True(Player.GetInt("wonderVote.end_time") <= Now);
-        AssertInStep();
     }
 
     [Fact]
@@ -238,7 +237,6 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
             Tap(site);
         Tap("Close");
         Assert.True(Player.GetInt("wonderVote.end_time") > Now);
-        AssertInStep();
     }
 
     [Fact]
@@ -260,7 +258,6 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
         Assert.DoesNotContain(Server.Players.All, static lord => lord.State.GetInt("lord.tarotKnightsTitle") == 4);
         Touch("TarotKnightsTitleUI", "4", "btn_appoint");
         Assert.True(Reads("This title can't be given again yet."));
-        AssertInStep();
     }
 
     [Fact]

@@ -42,7 +42,7 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
         Assert.Equal(Enemy, Player.GetInt("lord.k"));
         Assert.True(CrossWar.IsJoinCrossWar());
         // There is somebody to fight in sight: the map shows 8 by 30 cells.
-        Assert.Contains(Server.Players.All, lord => lord.Id != Lord.Id && lord.State.GetInt("k") == Enemy
+        Assert.Contains(Server.Players.All, lord => lord.Id != TheLord.Id && lord.State.GetInt("k") == Enemy
             && Math.Abs(lord.State.GetInt("x") - Player.GetInt("x")) <= 4 && Math.Abs(lord.State.GetInt("y") - Player.GetInt("y")) <= 15);
         TaskManager.instance.JumpDailyTask(TASK_SUB_TYPE.ENTER_DUP);
         Settle();
@@ -59,7 +59,6 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
         Settle();
         Tap("k_info_2/btn_enter");
         Assert.True(Reads("Your city still rests"));
-        AssertInStep();
     }
 
     [Fact]
@@ -114,7 +113,6 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
         Step(6);
         Wait(6);
         Assert.Equal((home, false), (Player.GetInt("lord.k"), Screens.IsUIActive("CrossWarEndTipUI")));
-        AssertInStep();
     }
 
     [Fact]
@@ -141,7 +139,6 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
         UICrossWarStore.Show();
         Settle();
         Assert.Equal("Sold", Text("rows/2/cant_buy_lbl"));
-        AssertInStep();
     }
 
     [Fact]
@@ -171,6 +168,6 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
     void Attack(int times)
     {
         var war = Server.Actions.Group<Crownmere.Server.CrossWarActions>();
-        Server.InTurn(() => war.Count(Server.Players.Take(Lord), Deed.Attack, "", times));
+        Server.InTurn(() => war.Count(Server.Players.Take(TheLord), Deed.Attack, "", times));
     }
 }

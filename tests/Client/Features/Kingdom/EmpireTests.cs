@@ -49,11 +49,11 @@ public sealed class EmpireTests() : GameTest(asVeteran: true)
         Settle();
         Assert.NotEqual(Empire, Player.GetInt("k"));
         Assert.Empty(World.marchQueueList);
-        var exploit = Lord.Count("EMPIRE_EXPLOIT");
+        var exploit = TheLord.Count("EMPIRE_EXPLOIT");
         UIEmpireScoreReward.Show();
         Settle();
         Tap("TakeBtn");
-        Assert.True(Lord.Count("EMPIRE_EXPLOIT") > exploit);
+        Assert.True(TheLord.Count("EMPIRE_EXPLOIT") > exploit);
         AssertInStep();
 
         GoHome();
@@ -77,7 +77,6 @@ public sealed class EmpireTests() : GameTest(asVeteran: true)
         Tap("OK");
         Assert.Equal("clan_power31", Messages[^1]);
         Assert.True(Player.GetInt("serverTitleView.titles.1.cd") > Now);
-        AssertInStep();
     }
 
     /// <summary>A question that is still open goes too. Whoever wins that war as well doesn't take back what he has given.</summary>
@@ -94,7 +93,6 @@ public sealed class EmpireTests() : GameTest(asVeteran: true)
         Server.Console.Run("empire end");
         Settle();
         Assert.Equal("2", Do(ZemActivityController.EmpireTitleView)!.GetString("titles.1.kid"));
-        AssertInStep();
     }
 
     [Fact]
@@ -124,13 +122,12 @@ public sealed class EmpireTests() : GameTest(asVeteran: true)
 
         UIEmpireStore.Show();
         Settle();
-        var exploit = Lord.Count("EMPIRE_EXPLOIT");
+        var exploit = TheLord.Count("EMPIRE_EXPLOIT");
         Tap("buy_btn");
         Tap("All");
         Tap("use");
-        Assert.Equal(exploit - 900, Lord.Count("EMPIRE_EXPLOIT"));
+        Assert.Equal(exploit - 900, TheLord.Count("EMPIRE_EXPLOIT"));
         Assert.Equal("Sold", Text("cant_buy_lbl"));
-        AssertInStep();
     }
 
     [Fact]
@@ -138,13 +135,13 @@ public sealed class EmpireTests() : GameTest(asVeteran: true)
     {
         GoHome();
         Wait(World.GetEmpireEndTime() - Now - 5);
-        var exploit = Lord.Count("EMPIRE_EXPLOIT");
+        var exploit = TheLord.Count("EMPIRE_EXPLOIT");
         // He holds the capital, and the last seconds pass while he looks.
         UIEmpireScoreReward.Show();
         Settle();
         Step(10);
         Tap("TakeBtn");
-        Assert.True(Lord.Count("EMPIRE_EXPLOIT") > exploit);
+        Assert.True(TheLord.Count("EMPIRE_EXPLOIT") > exploit);
         Screens.CloseUI("EmpireScoreRewardUI");
 
         Wait(World.GetEmpirePreTime() - Now - 5);
@@ -156,8 +153,7 @@ public sealed class EmpireTests() : GameTest(asVeteran: true)
         Assert.Equal("0", Text("label_cur_num"));
         var goods = Letter("empire_left");
         Assert.True(goods.GetInt("CHEST4") > 0 && goods.GetInt("EMPIRE_IMMIGRANT") == 1, $"{goods}");
-        Assert.Equal((0, 0), (Lord.Count("EMPIRE_EXPLOIT"), Lord.Count("EMPIRE_MEDAL")));
-        AssertInStep();
+        Assert.Equal((0, 0), (TheLord.Count("EMPIRE_EXPLOIT"), TheLord.Count("EMPIRE_MEDAL")));
     }
 
     [Theory]

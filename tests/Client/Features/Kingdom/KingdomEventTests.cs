@@ -41,7 +41,7 @@ public sealed class KingdomEventTests() : GameTest(asVeteran: true)
         Wait(TimeMgr.instance.GetNextDayStartTimeStamp() - Now + 15);
         Assert.Equal((start, start),
             (Game.KingdomActivities.m_periodActivityData.GetInt("2.period.start_time"), CombineServiceController.GetStartTime));
-        Assert.Equal(Lord.State.GetInt64("lord.sword"), Player.GetInt64("his_Sword"));
+        Assert.Equal(TheLord.State.GetInt64("lord.sword"), Player.GetInt64("his_Sword"));
     }
 
     [Fact]
@@ -56,7 +56,7 @@ public sealed class KingdomEventTests() : GameTest(asVeteran: true)
         Server.Console.Run("crown 1");
         var home = Do(static cb => Game.Servers.GetServerListView(cb))!.GetSubJsonTreeList("server")
             .Find(static one => one.GetInt("kid") == 2)!;
-        Assert.Equal(Lord.Name, home.GetString("name"));
+        Assert.Equal(TheLord.Name, home.GetString("name"));
         Game.KingdomMerger.OpenView();
         Settle();
         Tap("btn_apply");
@@ -73,6 +73,5 @@ public sealed class KingdomEventTests() : GameTest(asVeteran: true)
         Settle();
         Assert.Equal(partner, CombineServiceController.confirm);
         Assert.Equal(("K2", "K" + partner), (Text("lab_k_A"), Text("lab_k_B")));
-        AssertInStep();
     }
 }

@@ -54,7 +54,6 @@ public sealed class KingdomTests : GameTest
         Assert.Equal("Needed: 2", Text("need"));
         Tap("btn");
         Assert.Equal((Far, 7), (Player.GetInt("lord.k"), Game.Bag.GetItemCount("TRANSFER_IMMIGRANT")));
-        AssertInStep();
     }
 
     [Fact]
@@ -68,12 +67,12 @@ public sealed class KingdomTests : GameTest
         LogIn();
         UIImmigration.Show(JsonTree.Create("itemId", "TRANSFER_IMMIGRANT", "k", Far, "x", 90, "y", 176));
         Settle();
-        var diamonds = Lord.Count("D");
+        var diamonds = TheLord.Count("D");
         Server.Console.Run("events IMGRANT_DISCOUNT end");
         Tap("btn");
         if (Screens.IsUIActive("MessageBox"))
             Tap("OK");
-        Assert.Equal((5, 2, diamonds), (Player.GetInt("lord.k"), Lord.Count("TRANSFER_IMMIGRANT"), Lord.Count("D")));
+        Assert.Equal((5, 2, diamonds), (Player.GetInt("lord.k"), TheLord.Count("TRANSFER_IMMIGRANT"), TheLord.Count("D")));
         Assert.Contains(Localization.Get(Agreement.Dearer), Messages.Select(Localization.Get));
     }
 
@@ -104,7 +103,6 @@ public sealed class KingdomTests : GameTest
             Tap(outcome == "word_transfer_suc" ? "OK" : "Write to us");
         Assert.True(Screens.IsUIActive(outcome) || Messages.Contains(outcome), string.Join(", ", Messages));
         Assert.Equal(outcome == "word_transfer_suc" ? Far : 2, Player.GetInt("lord.k"));
-        AssertInStep();
     }
 
     [Fact]
@@ -158,7 +156,6 @@ public sealed class KingdomTests : GameTest
         Server.Console.Run("move 90 180");
         Settle();
         Assert.Equal((home, false, 3), (CrossWarController.GetPreKid(), arrived, Game.Bag.GetItemCount("TRANSFER_IMMIGRANT")));
-        AssertInStep();
     }
 
     [Fact]
@@ -178,7 +175,6 @@ public sealed class KingdomTests : GameTest
         Tap("3");
         Tap("Btn_save");
         Assert.Equal(3, Do(cb => WorldController.GetKingdomMigrateManageView(Player.GetInt("lord.k"), cb))!.GetInt("type"));
-        AssertInStep();
     }
 
     [Fact]

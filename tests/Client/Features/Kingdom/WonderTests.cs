@@ -68,7 +68,6 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
         Tap("BattleBtn");
         Arrival();
         Assert.Equal((int)MarchTo.MARCH_TO_STAY, World.marchQueueList[0].GetInt("marchTo"));
-        AssertInStep();
     }
 
     [Theory]
@@ -84,15 +83,14 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
         GoIntoTheWorld();
         Attack(Bridge, withHeroes: false);
         var (x, y) = (World.marchQueueList[0].GetInt("endPosX"), World.marchQueueList[0].GetInt("endPosY"));
-        Assert.Equal(Lord.Key, World.GetMapGridData(2, x, y)!.GetString("uid"));
+        Assert.Equal(TheLord.Key, World.GetMapGridData(2, x, y)!.GetString("uid"));
         if (isItsEnd)
             Do(Game.Alliance.DissolveUnion);
         else
             Do(static cb => Game.Alliance.QuitUnion(cb, 0));
         Wait(1);
         Assert.Equal((int)MarchTo.MARCH_TO_BACK, World.marchQueueList[0].GetInt("marchTo"));
-        Assert.NotEqual(Lord.Key, World.GetMapGridData(2, x, y)!.GetString("uid"));
-        AssertInStep();
+        Assert.NotEqual(TheLord.Key, World.GetMapGridData(2, x, y)!.GetString("uid"));
     }
 
     [Fact]
@@ -123,7 +121,6 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
         Assert.Contains(Bridge, Held());
         Assert.Empty(World.massDic);
         Assert.Equal((int)MarchTo.MARCH_TO_STAY, World.marchQueueList[0].GetInt("marchTo"));
-        AssertInStep();
     }
 
     [Fact]
@@ -173,7 +170,7 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
         Server.Console.Run("win " + Tower);
         Wait(60);
         var ranking = ally.Do("RankingAction.wonderHoldUserRank", "id", Tower).GetSubJsonTreeList("rank_list");
-        Assert.Equal([Lord.Name, ally.Player.Name], ranking.Take(2).Select(static row => row.GetString("name")));
+        Assert.Equal([TheLord.Name, ally.Player.Name], ranking.Take(2).Select(static row => row.GetString("name")));
     }
 
     [Fact]
@@ -183,12 +180,12 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
         Server.Console.Run("post 7");
         Server.Console.Run("win " + Bridge);
         Do(static cb => Actor.GetUnionController().QuitUnion(cb, 0));
-        Assert.Equal(Lord.Name, Holder(Tower));
+        Assert.Equal(TheLord.Name, Holder(Tower));
         // Bridges have no contests.
-        Assert.NotEqual(Lord.Name, Holder(Bridge));
+        Assert.NotEqual(TheLord.Name, Holder(Bridge));
         Server.Console.Run("contest " + Tower);
         Server.Console.Run("contest " + Tower);
-        Assert.NotEqual(Lord.Name, Holder(Tower));
+        Assert.NotEqual(TheLord.Name, Holder(Tower));
 
         string Holder(string wonder) => Do(cb => WorldController.GetWonderView(2, int.Parse(wonder), cb))!.GetString("name");
     }
@@ -206,7 +203,6 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
         Settle();
         Tap("kings");
         Assert.True(Reads("King 4"));
-        AssertInStep();
     }
 
     [Fact]
@@ -255,7 +251,6 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
         var merit = World.MilitaryScore;
         Attack("205");
         Assert.True(World.MilitaryScore > merit);
-        AssertInStep();
     }
 
     static List<string> Held() => Player.GetSubJsonTreeList("group.wonder").ConvertAll(static wonder => wonder.GetString("wonderId"));

@@ -61,7 +61,7 @@ public sealed class LookTests : GameTest
         Step(1);
         Tap("upgradeBtn");
         Tap("upgradeBtn");
-        Assert.Equal((2, "N2", 5L), (Truth.GetInt("Rideview.grade"), Player.GetString("Rideview.on"), Lord.Count("MOUNT_OATS")));
+        Assert.Equal((2, "N2", 5L), (Truth.GetInt("Rideview.grade"), Player.GetString("Rideview.on"), TheLord.Count("MOUNT_OATS")));
         Tap("upgradeBtn");
         Assert.Contains("msg_code_202", Messages);
         Tap("Toggle/special");
@@ -76,7 +76,6 @@ public sealed class LookTests : GameTest
             (ZemMountController.mountResPath, Actor.GetGuideController().IsNeedHandle("lord.mount.special")));
         Tap("btn");
         Assert.Equal(("", ""), (ZemMountController.mountResPath, Truth.GetString("Rideview.on")));
-        AssertInStep();
     }
 
     [Fact]
@@ -94,7 +93,6 @@ public sealed class LookTests : GameTest
         Tap("list/3");
         Tap("btn");
         Assert.Single(Refused);
-        AssertInStep();
     }
 
     [Fact]
@@ -113,7 +111,7 @@ public sealed class LookTests : GameTest
         Tap("okBtn");
         Tap("okBtn");
         Assert.Equal((1, 1), (Truth.GetInt("lord.p_head"), Player.GetInt("lord.p_head")));
-        Assert.Equal("photo_unreadable", JsonTree.Parse(Server.Answer("LordAction.uploadAvatar", Lord,
+        Assert.Equal("photo_unreadable", JsonTree.Parse(Server.Answer("LordAction.uploadAvatar", TheLord,
             JsonTree.Create("avatar", Convert.ToBase64String("<script>"u8))))!.GetString("msg"));
     }
 
@@ -150,7 +148,7 @@ public sealed class LookTests : GameTest
         Wait(8 * Span.Day);
         Assert.Equal("15", Truth.GetString("lord.headBox"));
         Wait(7 * Span.Day);
-        Server.InTurn(() => Server.Players.Take(Lord));
+        Server.InTurn(() => Server.Players.Take(TheLord));
         Settle();
         // The one that he has bought is back.
         Assert.Equal(("12", "12"), (Truth.GetString("lord.headBox"), Player.GetString("lord.headBox")));
@@ -167,7 +165,6 @@ public sealed class LookTests : GameTest
             Do(cb => Game.Ask("ItemAction.useAllItem", JsonTree.Create("itemId", item, "itemNum", count), cb));
         }
         Assert.Equal((0, 0, 400), (Game.Bag.GetItemCount("FRAME_STAR"), Game.Bag.GetItemCount("FRAME_STAR7"), Game.Lord.diamond));
-        AssertInStep();
     }
 
     [Fact]
@@ -195,7 +192,7 @@ public sealed class LookTests : GameTest
     public void A_hero_who_has_risen_further_still_brings_his_frame()
     {
         Given(static state => state.SetSubJsonTree("heroView.had.H4", JsonTree.Create("id", "H4", "quality", 4, "star", 1, "lv", 1)));
-        Server.Answer("LordAction.avatarView", Lord, new());
+        Server.Answer("LordAction.avatarView", TheLord, new());
         Assert.Contains("16", Truth.GetTree("avatarView.avatar_box_list").GetKeys());
     }
 }

@@ -38,7 +38,6 @@ public sealed class LordModelTests : GameTest
         Assert.Equal(1, Truth.GetInt("user_info.p_i_num"));
         Wait(Span.Day);
         Assert.Equal(0, Player.GetInt("user_info.p_i_num"));
-        AssertInStep();
     }
 
     [Fact]
@@ -79,7 +78,6 @@ public sealed class LordModelTests : GameTest
         Assert.NotEqual((x, y), (Model.x, Model.y));
         Assert.Equal((Model.x, Model.y), (Truth.GetInt("lord.x"), Truth.GetInt("lord.y")));
         Assert.Contains("mail_function_269", Messages);
-        AssertInStep();
     }
 
     [Fact]
@@ -91,9 +89,9 @@ public sealed class LordModelTests : GameTest
         UIResetLordGenius.Show("TRANSFER_RANDOM", "TRANSFER_RANDOM", null, 1);
         Step(1);
         Change(static state => state.SetInt("bagView.item_list.TRANSFER_RANDOM", 0));
-        var diamonds = Lord.Count("D");
+        var diamonds = TheLord.Count("D");
         Tap("ResetBtn");
-        Assert.Equal((diamonds, Localization.Get(Agreement.Dearer)), (Lord.Count("D"), Messages[^1]));
+        Assert.Equal((diamonds, Localization.Get(Agreement.Dearer)), (TheLord.Count("D"), Messages[^1]));
     }
 
     [Fact]

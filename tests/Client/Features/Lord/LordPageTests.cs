@@ -15,7 +15,6 @@ public sealed class LordPageTests : GameTest
         Tap("Property");
         Tap("Info");
         Assert.True(Reads(Localization.Get("stat_castle")));
-        AssertInStep();
     }
 
     // A task shows newcomers the dialog, and they have no deed yet that pays for a name.
@@ -23,37 +22,35 @@ public sealed class LordPageTests : GameTest
     public void A_new_name_takes_no_diamonds_unasked()
     {
         ChangeName();
-        var (diamonds, price) = (Lord.Count("D"), ZemItemController.GetItemPrice("CN1"));
+        var (diamonds, price) = (TheLord.Count("D"), ZemItemController.GetItemPrice("CN1"));
         Type("InputeContentBg", "Hrodwyn");
-        Assert.Equal(("Lord1001", diamonds), (Truth.GetString("name"), Lord.Count("D")));
+        Assert.Equal(("Lord1001", diamonds), (Truth.GetString("name"), TheLord.Count("D")));
         Assert.Equal($"{price}", Text("btn/Text"));
         Tap("btn");
-        Assert.Equal(("Hrodwyn", diamonds - price), (Truth.GetString("name"), Lord.Count("D")));
-        AssertInStep();
+        Assert.Equal(("Hrodwyn", diamonds - price), (Truth.GetString("name"), TheLord.Count("D")));
     }
 
     [Fact]
     public void The_name_that_a_lord_has_costs_nothing_neither_in_the_window_nor_at_the_server()
     {
         ChangeName();
-        var diamonds = Lord.Count("D");
+        var diamonds = TheLord.Count("D");
         Tap("SaveBtn");
         Assert.False(Screens.IsUIActive("StrongestUnionChangeNameUI"));
         Do(static told => Game.Ask("LordAction.changeName", JsonTree.Create("name", "Lord1001"), told));
-        Assert.Equal(diamonds, Lord.Count("D"));
+        Assert.Equal(diamonds, TheLord.Count("D"));
     }
 
     [Fact]
     public void Whoever_has_read_the_price_before_he_types_his_name_is_not_asked_again()
     {
         GoHome();
-        var diamonds = Lord.Count("D");
+        var diamonds = TheLord.Count("D");
         UIResetLordGenius.Show("CN1", "changeName", null, 1);
         Settle();
         Tap("ResetBtn");
         Type("InputeContentBg", "Gracious");
-        Assert.Equal(("Gracious", diamonds - ZemItemController.GetItemPrice("CN1")), (Truth.GetString("name"), Lord.Count("D")));
-        AssertInStep();
+        Assert.Equal(("Gracious", diamonds - ZemItemController.GetItemPrice("CN1")), (Truth.GetString("name"), TheLord.Count("D")));
     }
 
     [Fact]
@@ -62,7 +59,7 @@ public sealed class LordPageTests : GameTest
         Give("CN1", 1);
         ChangeName();
         Type("InputeContentBg", "Royal Post");
-        Assert.Equal(("lord_name_taken", 1), (Refused[^1], Lord.Count("CN1")));
+        Assert.Equal(("lord_name_taken", 1), (Refused[^1], TheLord.Count("CN1")));
     }
 
     [Fact]
@@ -73,7 +70,7 @@ public sealed class LordPageTests : GameTest
         UIStrongestUnionChangeName.Show("autograph", "", JsonTree.Create("signature", ""));
         Settle();
         Type("InputeContentBg", Words);
-        Assert.Equal(Words, Lord.Notes.GetString("signature"));
+        Assert.Equal(Words, TheLord.Notes.GetString("signature"));
     }
 
     [Fact]
@@ -116,14 +113,13 @@ public sealed class LordPageTests : GameTest
     [Fact]
     public void A_captive_takes_poison_dies_and_comes_back()
     {
-        var diamonds = Lord.Count("D");
+        var diamonds = TheLord.Count("D");
         Die();
-        Assert.Equal(diamonds - 50, Lord.Count("D"));
+        Assert.Equal(diamonds - 50, TheLord.Count("D"));
         Tap("ResetBtn");
         Assert.Equal(LordState.LORD_STATE_NORMAL, Actor.GetMainActorController().state);
         Assert.Equal(1, Truth.GetInt("lord.lordState"));
         Assert.NotEqual("", Text("ExpValue"));
-        AssertInStep();
     }
 
     [Fact]
@@ -131,10 +127,10 @@ public sealed class LordPageTests : GameTest
     {
         Die();
         Change(static state => state.SetInt("bagView.item_list.REBIRTH", 0));
-        var diamonds = Lord.Count("D");
+        var diamonds = TheLord.Count("D");
         Tap("ResetBtn");
         Assert.Contains(Localization.Get(Agreement.Dearer), Messages);
-        Assert.Equal(diamonds, Lord.Count("D"));
+        Assert.Equal(diamonds, TheLord.Count("D"));
     }
 
     [Fact]
@@ -191,6 +187,5 @@ public sealed class LateLordTests() : GameTest(asVeteran: true)
 
         Tap(Localization.Get("alchemy_5"));
         Assert.Contains("msg_change_failed", Messages);
-        AssertInStep();
     }
 }

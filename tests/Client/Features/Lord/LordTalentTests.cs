@@ -46,7 +46,6 @@ public sealed class LordTalentTests : GameTest
         Assert.Equal(("Raids", 7, 700),
             (Truth.GetString("genius_page.genius_name"), Truth.GetInt("genius_point"), Truth.GetInt("user_info.score.D")));
         Assert.Equal(0, Actor.GetZemBuffController().GetTotalBuffValue("10_spd_build"));
-        AssertInStep();
     }
 
     /// <summary>He is asked about the army that he keeps ready, too.</summary>
@@ -64,7 +63,7 @@ public sealed class LordTalentTests : GameTest
         Assert.Equal((2, 900), (Truth.GetInt("genius_point"), Truth.GetInt("user_info.score.D")));
         Give("SR1", 1);
         Reset();
-        Assert.Equal((7, 0L), (Truth.GetInt("genius_point"), Lord.Count("SR1")));
+        Assert.Equal((7, 0L), (Truth.GetInt("genius_point"), TheLord.Count("SR1")));
         AssertInStep();
 
         void Reset()

@@ -47,7 +47,6 @@ public sealed class ChildTests : GameTest
         Wait(1800);
         Assert.Equal((7, 5), (Only.GetInt("Level"), Game.Lovers.GetChildTrainTimes(Only.GetString("OffspringId"))));
         Assert.Equal("5", Text("OnceBtn/point/Label"));
-        AssertInStep();
     }
 
     [Fact]
@@ -67,7 +66,6 @@ public sealed class ChildTests : GameTest
         Assert.Equal(3, Truth.GetSubJsonTreeList(List).Count);
         Step(20);
         Assert.True(Reads("A child is born!"));
-        AssertInStep();
     }
 
     [Fact]
@@ -84,7 +82,6 @@ public sealed class ChildTests : GameTest
         Tap("btn");
         Assert.Equal(3, Truth.GetInt("ladyInfo.BedCount"));
         Assert.True(Reads(Localization.Get("child_bed_empty")));
-        AssertInStep();
     }
 
     [Fact]
@@ -103,7 +100,6 @@ public sealed class ChildTests : GameTest
         Assert.True(Screens.IsUIActive("LoverChildMarriageUI"));
         Assert.Equal("Robin", Text("nameSp/Label"));
         Assert.Equal(0, Game.Bag.GetItemCount("SEAL"));
-        AssertInStep();
     }
 
     /// <summary>Armies differ, so this knight can do more than any other.</summary>
@@ -225,7 +221,6 @@ public sealed class ChildTests : GameTest
         UILoverChildMarriage.Show();
         Settle();
         Assert.True(Screens.IsUIActive("ChildWeddingUI"));
-        AssertInStep();
     }
 
     [Fact]
@@ -248,7 +243,6 @@ public sealed class ChildTests : GameTest
         Tap("proposeBtn");
         Assert.Equal(2, Only.GetInt("Status"));
         Assert.Equal(0, Game.Mails.GetMailRedNumByType(MAIL_RED_TYPE.MARRIAGE_OFFER));
-        AssertInStep();
     }
 
     [Fact]
@@ -322,7 +316,7 @@ public sealed class ChildTests : GameTest
 
         void Propose(OtherLord lord)
         {
-            lord.Do("OffspringAction.Propose", "OffspringId", Bring(lord.Player, 2), "fuidk", Lord.Key, "itemType", "D");
+            lord.Do("OffspringAction.Propose", "OffspringId", Bring(lord.Player, 2), "fuidk", TheLord.Key, "itemType", "D");
             Settle();
         }
 
@@ -340,7 +334,7 @@ public sealed class ChildTests : GameTest
     [Fact]
     public void The_player_is_a_guest_when_children_of_others_marry()
     {
-        Server.InTurn(() => Server.Players.Take(Lord).Notes.Remove("courted"));
+        Server.InTurn(() => Server.Players.Take(TheLord).Notes.Remove("courted"));
         WakeNeighbours();
         WatchUntil(() => Children(1).Count > 0);
         UIChat.Show("");
@@ -383,22 +377,22 @@ public sealed class ChildTests : GameTest
     {
         Bring("Knight_1", 1, 1, 24);
         Give("D", 100);
-        var (friend, child, diamonds) = (Join().Player, Only.GetString("OffspringId"), Lord.Count("D"));
+        var (friend, child, diamonds) = (Join().Player, Only.GetString("OffspringId"), TheLord.Count("D"));
         Bring(friend, 2);
         Propose(friend);
-        Assert.Equal(diamonds - 80, Lord.Count("D"));
+        Assert.Equal(diamonds - 80, TheLord.Count("D"));
         Game.Lovers.RequestProposeCancel(child);
         Settle();
-        Assert.Equal(diamonds, Lord.Count("D"));
+        Assert.Equal(diamonds, TheLord.Count("D"));
 
         Propose(friend);
         Assert.False(Game.Lovers.KnightRed(0));
         AssertInStep();
         Wait(Span.Day + 60);
-        Assert.Equal((0, diamonds - 80), (Only.GetInt("Status"), Lord.Count("D")));
+        Assert.Equal((0, diamonds - 80), (Only.GetInt("Status"), TheLord.Count("D")));
         var mail = Mails().Rows.First(static mail => $"{mail.Row}".Contains("mail_child_unanswered")).Id;
         Do(cb => Game.Ask("MailAction.getMailReward", JsonTree.Create("mail", mail), cb));
-        Assert.Equal(diamonds, Lord.Count("D"));
+        Assert.Equal(diamonds, TheLord.Count("D"));
 
         foreach (var lord in Server.Players.All.Where(static lord => !lord.HasAccount).ToList())
         {
@@ -457,7 +451,7 @@ public sealed class ChildTests : GameTest
     /// <summary>Gives the player a child, and enters again.</summary>
     void Bring(string stage, int gender, int gift, int level, string skill = "ATK")
     {
-        Server.InTurn(() => Add(Server.Players.Take(Lord), stage, gender, gift, level, skill));
+        Server.InTurn(() => Add(Server.Players.Take(TheLord), stage, gender, gift, level, skill));
         LogIn();
     }
 

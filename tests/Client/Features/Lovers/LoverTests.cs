@@ -11,7 +11,7 @@ public sealed class LoverTests : GameTest
         Game.Lovers.RequestCheckNewLady(null);
         Settle();
         // The weddings are over.
-        Server.InTurn(() => Server.Players.Take(Lord).Notes.Remove("new_lovers"));
+        Server.InTurn(() => Server.Players.Take(TheLord).Notes.Remove("new_lovers"));
         Screens.CloseUI("SearchLoverPlotUI");
         Settle();
     }
@@ -40,7 +40,6 @@ public sealed class LoverTests : GameTest
         Assert.Equal("50", Text("D4/Label"));
         var buff = Player.GetFloat("update_buff." + Truth.GetSubJsonTree("update_buff")!.Keys.First(static key => key.EndsWith("_atk_a")));
         Assert.True(buff > 0);
-        AssertInStep();
     }
 
     [Fact]
@@ -53,18 +52,17 @@ public sealed class LoverTests : GameTest
         Assert.Equal("Calls: 1/300", Text("callTimes"));
         Wait(2 * Span.Hour);
         Assert.Equal("Calls: 3/300", Text("callTimes"));
-        AssertInStep();
     }
 
     [Fact]
     public void A_draught_that_the_lord_only_seems_to_have_is_not_bought_unasked()
     {
         CallAll();
-        var diamonds = Lord.Count("D");
+        var diamonds = TheLord.Count("D");
         Change(static state => state.SetInt("bagView.item_list.LOVE_DAN", 0));
         Tap("RestoreBtn");
         Tap("okBtn");
-        Assert.Equal((diamonds, Crownmere.Server.Refusal.Dearer), (Lord.Count("D"), Assert.Single(Refused)));
+        Assert.Equal((diamonds, Crownmere.Server.Refusal.Dearer), (TheLord.Count("D"), Assert.Single(Refused)));
     }
 
     /// <summary>A few receive him one after the other, many stand in a list.</summary>
@@ -97,7 +95,6 @@ public sealed class LoverTests : GameTest
         Assert.False(Screens.IsUIActive("TaskRewardUI"));
         Tap("tap");
         Assert.True(Screens.IsUIActive("TaskRewardUI"));
-        AssertInStep();
     }
 
     [Fact]
@@ -111,7 +108,6 @@ public sealed class LoverTests : GameTest
         Pay();
         Assert.False(Screens.IsUIActive("LoveBuyUI"));
         Assert.True(Screens.IsUIActive("LoverUI") && Game.Lovers.IsMarried("MM8"));
-        AssertInStep();
     }
 
     [Fact]
@@ -140,7 +136,6 @@ public sealed class LoverTests : GameTest
         Tap("changeBtn");
         Assert.Equal("model_MM1_2", Truth.GetString(Lovers + First + ".SuitOn"));
         Assert.False(Game.Lovers.RedDress(First));
-        AssertInStep();
     }
 
     [Theory]
@@ -204,7 +199,6 @@ public sealed class LoverTests : GameTest
         Assert.Null(LoverTalentController.GetHeroTalentAddData(First));
         Tap("btn_stop");
         Assert.True(Game.Lovers.talent_sword(First) > 0);
-        AssertInStep();
     }
 
     [Fact]
@@ -273,7 +267,7 @@ public sealed class LoverTests : GameTest
         for (var visit = 0; visit < 60; visit++)
         {
             Clock.UtcNow = Clock.UtcNow.AddHours(8);
-            goods.UnionWith(JsonTree.Parse(Server.Answer("ShopAction.mysteryStoreView", Lord, new()))!.GetSubJsonTreeList("info.list")
+            goods.UnionWith(JsonTree.Parse(Server.Answer("ShopAction.mysteryStoreView", TheLord, new()))!.GetSubJsonTreeList("info.list")
                 .SelectMany(static good => good.GetTree("item").GetKeys()));
         }
         Assert.Contains("KEEPSAKE9", goods);

@@ -38,7 +38,6 @@ public sealed class StreetTests : GameTest
         Assert.True(Game.Lovers.IsMarried("MM2"));
         Assert.Equal(10, Game.Bag.GetItemCount("ROSES"));
         Assert.Equal("6/10", Text("lastTime"));
-        AssertInStep();
     }
 
     [Fact]
@@ -65,7 +64,6 @@ public sealed class StreetTests : GameTest
         Settle();
         Assert.Single(Refused);
         Assert.Equal(3, Game.Bag.GetItemCount("ROSES"));
-        AssertInStep();
     }
 
     [Fact]
@@ -87,7 +85,6 @@ public sealed class StreetTests : GameTest
         Clock.Advance(1800);
         Settle();
         Assert.Equal(12, Truth.GetInt("growth_stat.45"));
-        AssertInStep();
     }
 
     [Fact]
@@ -106,7 +103,6 @@ public sealed class StreetTests : GameTest
         UILover.Show();
         Settle();
         Assert.False(Screens.IsUIActive("SearchLoverPlotUI"));
-        AssertInStep();
     }
 
     [Fact]
@@ -136,7 +132,6 @@ public sealed class StreetTests : GameTest
         Step(3);
         Tap("startBtn");
         Assert.Equal(["Rose_event_game2"], Messages.Where(static text => text.StartsWith("Rose")));
-        AssertInStep();
     }
 
     [Fact]
@@ -153,7 +148,6 @@ public sealed class StreetTests : GameTest
         Step(4);
         Tap("cup_2");
         Assert.Equal((most, 5), (Truth.GetInt(First + "D2"), Truth.GetInt("bagView.item_list.ROSES")));
-        AssertInStep();
     }
 
     [Fact]
@@ -179,7 +173,6 @@ public sealed class StreetTests : GameTest
         Assert.InRange(Truth.GetInt(First + "talent_sword"), once * 10, once * 12);
         Assert.Equal(3, Game.Bag.GetItemCount("GIRL_DEBRIS"));
         Assert.Contains(Truth.GetSubJsonTree("update_buff")!.Keys, static buff => buff == "10_RES_yield");
-        AssertInStep();
     }
 
     /// <summary>A study moves each talent by a twenty-fifth, and he asks for a hundred.</summary>
@@ -199,7 +192,6 @@ public sealed class StreetTests : GameTest
         Settle();
         Assert.InRange(Game.Bag.GetItemCount("GIRL_USE"), 173, 175);
         Assert.False(LoverTalentController.RedTalent("MM1"));
-        AssertInStep();
     }
 
     [Fact]
@@ -220,7 +212,6 @@ public sealed class StreetTests : GameTest
         Tap("btn_ok");
         Assert.Equal((1, 11), (Game.LoverTalents.ComprehendTimes("MM1", "1"), Game.Bag.GetItemCount("GIRL_DEBRIS")));
         Assert.Empty(Refused);
-        AssertInStep();
     }
 
     [Fact]

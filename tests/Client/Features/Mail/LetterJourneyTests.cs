@@ -37,7 +37,7 @@ public sealed class LetterJourneyTests : GameTest
 
         // What can't be sent stays in the field.
         var lord = Server.Players.Find(talk.GetString("from"))!;
-        Server.InTurn(() => Server.Players.Take(lord).State.SetStringList("BlackListNew", [Lord.Key]));
+        Server.InTurn(() => Server.Players.Take(lord).State.SetStringList("BlackListNew", [TheLord.Key]));
         Type("words", "And yours?");
         Assert.Equal(("letter_blocked", "And yours?"),
             (Refused[^1], Screens.GetUI("ReadPersonEmailUI")!.GetWidget<TextInput>("words").Value));
@@ -48,7 +48,6 @@ public sealed class LetterJourneyTests : GameTest
         Settle();
         Step();
         Assert.Equal(5, Letters());
-        AssertInStep();
     }
 
     [Fact]
@@ -94,8 +93,7 @@ public sealed class LetterJourneyTests : GameTest
         Assert.Equal(2, Letters());
         var talk = leader.Do("MailAction.getMailInfo", "type", 1).GetSubJsonTree("mail")!.Values.OfType<JsonTree>()
             .Single(static mail => mail.GetInt("tp") == 1);
-        Assert.Equal((0, Lord.Name), (talk.GetInt("fn"), talk.GetString("preview1.key")));
-        AssertInStep();
+        Assert.Equal((0, TheLord.Name), (talk.GetInt("fn"), talk.GetString("preview1.key")));
     }
 
     [Fact]

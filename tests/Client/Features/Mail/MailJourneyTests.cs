@@ -116,7 +116,7 @@ public sealed class MailJourneyTests : GameTest
     public void A_survey_is_answered_once()
     {
         Server.Console.Run("mail questions");
-        var diamonds = Lord.Count("D");
+        var diamonds = TheLord.Count("D");
         OpenPost("3");
         Tap("A Survey");
         // Each question and answer is translated with an end of its own.
@@ -128,7 +128,7 @@ public sealed class MailJourneyTests : GameTest
         Tap("Heroes and their battles");
         Tap("Other lords");
         Tap("SubmitBtn");
-        Assert.Equal(diamonds + 50, Lord.Count("D"));
+        Assert.Equal(diamonds + 50, TheLord.Count("D"));
         Assert.Equal("""[{"id":"way","con":["b"]},{"id":"joys","con":["b","c"]},{"id":"wish","con":[]}]""", Answers(1));
         Tap("By chance");
         Assert.False(Screens.GetUI("ReadSystemEmailUI")!.GetWidget<Button>("SubmitBtn").IsEnabled);
@@ -141,7 +141,6 @@ public sealed class MailJourneyTests : GameTest
         Tap("SubmitBtn");
         Assert.Equal("Elves; dwarves,,A bridge", Answers(3));
         Assert.Equal(("Elves; dwarves", "A bridge"), (Text("0/InputItem"), Text("2/InputItem")));
-        AssertInStep();
     }
 
     string Answers(int mail) => Do(cb => Mail.ReadMail(0, $"M{mail}", cb))!.ToJsonString("survey");

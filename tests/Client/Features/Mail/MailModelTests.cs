@@ -15,10 +15,10 @@ public sealed class MailModelTests : GameTest
         Do(cb => Mail.DelMailId("0", id, cb));
         Assert.True(Mail.CheckHaveMail(System, id, out var hasGift) && hasGift);
 
-        var gold = Lord.Count("G");
+        var gold = TheLord.Count("G");
         Do(cb => Mail.GetMailReward(System, id, cb));
         Do(cb => Mail.GetMailReward(System, id, cb));
-        Assert.Equal((gold + 5000, 1), (Lord.Count("G"), Mail.mailRedNum));
+        Assert.Equal((gold + 5000, 1), (TheLord.Count("G"), Mail.mailRedNum));
         AssertInStep();
 
         Do(cb => Mail.DelMail(JsonTree.Create("0", new List<string> { id, "gone" }), cb));
@@ -70,7 +70,6 @@ public sealed class MailModelTests : GameTest
         Do(cb => Mail.AllMailRead(JsonTree.Create("6", new List<string> { "hunter_mail" }), cb));
         Assert.Empty(Refused);
         Assert.Equal(0, List(Reports).GetInt("hunter_mail.reward_fn"));
-        AssertInStep();
     }
 
     [Fact]

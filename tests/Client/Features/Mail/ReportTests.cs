@@ -41,7 +41,6 @@ public sealed class ReportTests : GameTest
         Assert.False(Screens.IsUIActive("ReadBattleEmailUI"));
         Tap("Close");
         Assert.Equal(1, Rows.totalCount);
-        AssertInStep();
     }
 
     /// <summary>Those of its men who are out on the map stay there.</summary>
@@ -65,7 +64,6 @@ public sealed class ReportTests : GameTest
         StepUntil(static () => Screens.IsUIActive("WorldMapUI"), "The map doesn't open.");
         Assert.Equal((false, false, new Vector2(x, y)),
             (Screens.IsUIActive("ReadBattleEmailUI"), Screens.IsUIActive("EmailUI"), UIWorldMap.CurPos));
-        AssertInStep();
     }
 
     /// <summary>Its wounded are in the hospital, and none of them has seen how the enemy fared.</summary>
@@ -150,7 +148,7 @@ public sealed class ReportTests : GameTest
             Server.Console.Run("mail hunt");
         Server.Console.Run("mail hunt_lost");
         GoHome();
-        var wood = Lord.Count("W");
+        var wood = TheLord.Count("W");
         Tap("MAIL");
         Tap("BattleEmail");
         Assert.Equal(1, Rows.totalCount);
@@ -162,11 +160,10 @@ public sealed class ReportTests : GameTest
         Assert.Equal("Frost Troll", Text("monsterName"));
         Tap("Close");
         Tap("BtnGetAll");
-        Assert.Equal(wood + 1500, Lord.Count("W"));
+        Assert.Equal(wood + 1500, TheLord.Count("W"));
         Assert.False(Screens.GetUI("MonsterCombineEmailUI")!.GetWidget<Button>("BtnGetAll").IsEnabled);
         Tap("Close");
         Assert.False(Rows.Single(static row => row.gameObject.ActiveSelf).gameObject.GetElement("GiftBtn").ActiveSelf);
-        AssertInStep();
     }
 
     [Fact]
@@ -201,7 +198,7 @@ public sealed class ReportTests : GameTest
         var report = Screens.GetUI("ReadBattleEmailUI")!;
         Assert.DoesNotContain(["ShareBtn", "CollectEmailBtn", "RemoveEmailBtn"], button => report.GetElement(button).ActiveSelf);
 
-        bool IsShared() => other.Ask("ChatAction.getBattleContent", "fuidk", Lord.Key, "battle_id", id).GetInt("info.content_arr.win") == 1;
+        bool IsShared() => other.Ask("ChatAction.getBattleContent", "fuidk", TheLord.Key, "battle_id", id).GetInt("info.content_arr.win") == 1;
     }
 
     /// <summary>"max" is the key of a text.</summary>

@@ -82,7 +82,6 @@ public sealed class ArmyOptionTests() : GameTest(asVeteran: true)
         Tap("BattleBtn");
         var march = Actor.GetWorldController().marchQueueList.Single();
         Assert.Equal(time, XCountdown.GetTimeString(XCountdown.MODE.H_M_S, march.GetInt("eTime") - march.GetInt("sTime")));
-        AssertInStep();
     }
 
     /// <summary>
@@ -197,12 +196,11 @@ public sealed class ArmyOptionTests() : GameTest(asVeteran: true)
         var hero = Game.Heroes.GetBestLeaders()[^1];
         var army = JsonTree.Create("hero", new List<JsonTree> { JsonTree.Create("k", hero, "v", "0") },
             "soldier", new List<JsonTree> { JsonTree.Create("k", "S30", "v", 1) });
-        Server.InTurn(() => Server.Hear("REQ_MARCH_OUT", Lord, JsonTree.Create("k", 2, "x", field.GetInt("x"), "y", field.GetInt("y"),
+        Server.InTurn(() => Server.Hear("REQ_MARCH_OUT", TheLord, JsonTree.Create("k", 2, "x", field.GetInt("x"), "y", field.GetInt("y"),
             "tp", (int)MARCH_TP.MARCH_TP_COLLECT, "formation", army)));
         Wait(1);
         Tap("BattleBtn");
         Assert.Equal(2, Actor.GetWorldController().marchQueueList.Count);
-        AssertInStep();
     }
 
     [Fact]

@@ -62,17 +62,17 @@ public sealed class CityAttackTests : GameTest
     [Fact]
     public void A_scout_costs_gold_and_brings_a_report()
     {
-        var (city, gold) = (Weakest, Lord.Count("G"));
+        var (city, gold) = (Weakest, TheLord.Count("G"));
         WorldMap.ReqGetMapGridDetail(Kingdom, city.GetInt("x"), city.GetInt("y"), WorldMap, (int)MAP_TP.CITY,
             static detail => UIWorldScout.Show(detail!));
         Settle();
         Tap("ScoutBtn");
         if (Screens.IsUIActive("MessageBox"))
             Tap("OK");
-        Assert.True(Lord.Count("G") < gold);
-        var mails = Lord.Notes.GetInt("mails");
+        Assert.True(TheLord.Count("G") < gold);
+        var mails = TheLord.Notes.GetInt("mails");
         Arrival();
-        Assert.Equal(mails + 1, Lord.Notes.GetInt("mails"));
+        Assert.Equal(mails + 1, TheLord.Notes.GetInt("mails"));
         Arrival();
         Assert.Empty(WorldMap.marchQueueList);
     }
@@ -80,7 +80,7 @@ public sealed class CityAttackTests : GameTest
     [Fact]
     public void An_attack_brings_loot_wounded_and_fire_and_ends_the_own_truce()
     {
-        var (city, wealth, told) = (Weakest, Lord.Count("R") + Lord.Count("W"), new SortedSet<int>());
+        var (city, wealth, told) = (Weakest, TheLord.Count("R") + TheLord.Count("W"), new SortedSet<int>());
         Actor.GetComponent<ZemMsgDispatch>()!.RegisterHandler(ZemMsgNo.ACK_SYS_NOTICE_ACT_STAGE, WorldMap, e =>
             told.Add(JsonTree.Parse(e.ps.GetString("taskInfo"))!.GetInt("type")));
         Give("TRUCE_1", 1);
@@ -92,7 +92,7 @@ public sealed class CityAttackTests : GameTest
         Assert.Equal(2, WorldMap.GetMapGridData(Kingdom, city.GetInt("x"), city.GetInt("y"))!.GetInt("info.attack"));
         Assert.Contains(WorldController.GetMapGridKey(Kingdom, city.GetInt("x"), city.GetInt("y")), WorldMap.battleInfo);
         Arrival();
-        Assert.True(Lord.Count("R") + Lord.Count("W") > wealth);
+        Assert.True(TheLord.Count("R") + TheLord.Count("W") > wealth);
         // The lord of that city came along.
         Assert.Equal(1, Player.GetInt("jail_num"));
         var left = Truth.GetSubJsonTree("soldier_list.S1")!;
@@ -100,7 +100,6 @@ public sealed class CityAttackTests : GameTest
         Assert.InRange(left.GetInt("sum"), Soldiers / 2, Soldiers - 1);
         // Events hear of the loot, the fallen and the attack.
         Assert.Superset(new SortedSet<int> { 5, 6, 7 }, told);
-        AssertInStep();
     }
 
     [Fact]
@@ -117,7 +116,6 @@ public sealed class CityAttackTests : GameTest
         Arrival();
         Arrival();
         Assert.Equal(["HALLOWS_3"], Truth.GetSubJsonTree("lord.hallows.list")!.GetKeys());
-        AssertInStep();
     }
 
     void Change(JsonTree city, Action<Player> change) =>

@@ -12,14 +12,14 @@ public sealed class GatheringTests() : GameTest(asVeteran: true)
     public void Armies_leave_again_and_again_until_their_time_is_up()
     {
         GoHome();
-        var (bells, wood) = (Lord.Count("AUTO_GATHER1"), Lord.Count("W"));
+        var (bells, wood) = (TheLord.Count("AUTO_GATHER1"), TheLord.Count("W"));
         UIAutoCollect.Show();
         Settle();
         Tap("collectBtn");
         if (Screens.IsUIActive("MessageBox"))
             Tap("OK");
         Tap("ResetBtn");
-        Assert.Equal(bells - 1, Lord.Count("AUTO_GATHER1"));
+        Assert.Equal(bells - 1, TheLord.Count("AUTO_GATHER1"));
         Wait(2);
         var first = Out.Select(static march => march.GetString("marchId")).ToList();
         Assert.Equal(5, first.Count);
@@ -27,7 +27,7 @@ public sealed class GatheringTests() : GameTest(asVeteran: true)
 
         Tap("statusBtn");
         LetThemComeHome();
-        Assert.True(Lord.Count("W") > wood);
+        Assert.True(TheLord.Count("W") > wood);
         // The page that was open all the while knows that they are at home.
         Tap("2/team");
         Assert.True(Screens.IsUIActive("SelectArmyToMarchUI"));
@@ -51,13 +51,13 @@ public sealed class GatheringTests() : GameTest(asVeteran: true)
     [Fact]
     public void Nobody_buys_time_for_gatherers_where_there_are_no_fields()
     {
-        var bells = Lord.Count("AUTO_GATHER1");
+        var bells = TheLord.Count("AUTO_GATHER1");
         Server.Console.Run("realm 92");
         Server.Console.Run("join 92");
         Settle();
         Gathering.ReqUseCollectItem("AUTO_GATHER1", null);
         Settle();
-        Assert.Equal(("wold_diggings_caozuo2", bells), (Refused[^1], Lord.Count("AUTO_GATHER1")));
+        Assert.Equal(("wold_diggings_caozuo2", bells), (Refused[^1], TheLord.Count("AUTO_GATHER1")));
     }
 
     [Fact]
@@ -89,7 +89,7 @@ public sealed class GatheringTests() : GameTest(asVeteran: true)
         Tap("SelectSoldier");
         Tap("BattleBtn");
         Arrival();
-        var usual = Server.Tables["tolvar_rule"].GetDouble("collect_speed") * (1 + Lord.Buff("10_spd_collect", Now));
+        var usual = Server.Tables["tolvar_rule"].GetDouble("collect_speed") * (1 + TheLord.Buff("10_spd_collect", Now));
         Assert.True(Out[0].GetInt("weight") * 3600.0 / (Out[0].GetInt("eTime") - Out[0].GetInt("sTime")) > usual * 1.03);
     }
 
@@ -100,7 +100,7 @@ public sealed class GatheringTests() : GameTest(asVeteran: true)
         GoIntoTheWorld();
         var field = Actor.GetWorldController().mapGridList.Values.First(static cell => cell.GetInt("tp") == (int)MAP_TP.RES
             && cell.GetString("uid") == "" && cell.GetString("info.id") == "2");
-        var wood = Lord.Count("W");
+        var wood = TheLord.Count("W");
         GoTo(field.GetInt("x"), field.GetInt("y"));
         var promise = Text("Villages");
         SendArmy("CollectBtn");
@@ -108,13 +108,12 @@ public sealed class GatheringTests() : GameTest(asVeteran: true)
             Arrival();
         var gathered = Truth.GetInt64("growth_stat.39.W");
         Assert.Equal(field.GetInt64("info.num"), gathered);
-        var thanks = Lord.Count("W") - wood - gathered;
+        var thanks = TheLord.Count("W") - wood - gathered;
         var hours = gathered / Server.Tables["tolvar_rule"].GetDouble("collect_speed");
         Assert.InRange(thanks / (hours * Row("B3", Game.City.castleLevel).GetDouble("effect.p_speed") * Span.Hour), 0.99, 1.01);
         Assert.Contains(Amount.Text(thanks), promise);
         var report = Do(cb => Game.Mails.ReadMail((int)EnumEmailType.BattleEmail, Report().GetString("id"), cb))!;
         Assert.Equal([gathered, thanks], report.GetSubJsonTreeList("content_arr").ConvertAll(static part => part.GetInt64("item_list.W")));
-        AssertInStep();
     }
 
     [Fact]
@@ -124,7 +123,7 @@ public sealed class GatheringTests() : GameTest(asVeteran: true)
         GoIntoTheWorld();
         var field = Actor.GetWorldController().mapGridList.Values.First(static cell => cell.GetInt("tp") == (int)MAP_TP.RES
             && cell.GetString("uid") == "" && cell.GetString("info.id") == "2");
-        var (x, y, wood) = (field.GetInt("x"), field.GetInt("y"), Lord.Count("W"));
+        var (x, y, wood) = (field.GetInt("x"), field.GetInt("y"), TheLord.Count("W"));
         GoTo(x, y);
         SendArmy("CollectBtn");
         Arrival(Span.Hour);
@@ -137,8 +136,7 @@ public sealed class GatheringTests() : GameTest(asVeteran: true)
         Wait(Span.Hour);
         Assert.Empty(Out);
         Assert.Equal(0, Truth.GetInt64("growth_stat.39.W"));
-        Assert.True(Lord.Count("W") - wood > Row("B3", Game.City.castleLevel).GetDouble("effect.p_speed") * Span.Hour);
-        AssertInStep();
+        Assert.True(TheLord.Count("W") - wood > Row("B3", Game.City.castleLevel).GetDouble("effect.p_speed") * Span.Hour);
     }
 
     [Fact]
@@ -177,7 +175,7 @@ public sealed class GatheringTests() : GameTest(asVeteran: true)
         Settle();
         SendArmy("2/team", withHeroes: true);
         var heroes = Game.Gathering.autoMarch.GetTree("2.hero").GetKeys();
-        Assert.Contains(Game.Lord.head, heroes);
+        Assert.Contains(Lord.head, heroes);
         Server.Console.Run("seize");
         Settle();
         UIAutoCollect.Show();
@@ -187,7 +185,6 @@ public sealed class GatheringTests() : GameTest(asVeteran: true)
         Wait(2);
         var led = Out.Single(static march => march.GetSubJsonTreeList("formation.hero").Count > 0);
         Assert.Equal(heroes.Count - 1, led.GetSubJsonTreeList("formation.hero").Count);
-        AssertInStep();
     }
 
     [Fact]
@@ -216,6 +213,5 @@ public sealed class GatheringTests() : GameTest(asVeteran: true)
         Wait(2);
         var led = Out.Single(static march => march.GetSubJsonTreeList("formation.hero").Count > 0);
         Assert.Equal(heroes, led.GetSubJsonTreeList("formation.hero").ConvertAll(static hero => hero.GetString("k")));
-        AssertInStep();
     }
 }

@@ -28,7 +28,7 @@ public sealed class MarchTests : GameTest
         var field = Nearest(MAP_TP.RES, "1");
         var x = field.GetInt("x");
         var y = field.GetInt("y");
-        var food = Lord.Count("R");
+        var food = TheLord.Count("R");
         var distance = MarchRules.Distance((Player.GetInt("x"), Player.GetInt("y")), (x, y));
         var seconds = World.GetMarchTime(distance, WorldController.GetMarchSpeed(MARCH_TP.MARCH_TP_COLLECT, ["S1"], false),
             MARCH_TP.MARCH_TP_COLLECT, Kingdom, x, y);
@@ -48,7 +48,7 @@ public sealed class MarchTests : GameTest
         Assert.Equal("All your armies are out.", Messages[^1]);
 
         Wait(seconds + 1);
-        Assert.Equal(((int)MarchTo.MARCH_TO_STAY, Lord.Key),
+        Assert.Equal(((int)MarchTo.MARCH_TO_STAY, TheLord.Key),
             (Out!.GetInt("marchTo"), World.GetMapGridData(Kingdom, x, y)!.GetString("uid")));
         var (whole, stay) = (Out!.GetInt("weight"), Out!.GetInt("eTime") - Out!.GetInt("sTime"));
         Wait(stay / 2);
@@ -58,7 +58,7 @@ public sealed class MarchTests : GameTest
         Wait(seconds + 1);
         Assert.Null(Out);
         Assert.Empty(Lines);
-        Assert.InRange(Lord.Count("R") - food, whole * 0.4, whole * 0.6);
+        Assert.InRange(TheLord.Count("R") - food, whole * 0.4, whole * 0.6);
         AssertHome(All);
     }
 
@@ -120,7 +120,7 @@ public sealed class MarchTests : GameTest
         void Grant(float more)
         {
             SetsByHand("update_buff");
-            Server.InTurn(() => Server.Players.Take(Lord)
+            Server.InTurn(() => Server.Players.Take(TheLord)
                 .Push(ZemMsgNo.ACK_EFFECT, JsonTree.Create("update_buff", JsonTree.Create("10_march_size", more).ToString())));
             Settle();
             Step(0.1f);
@@ -265,13 +265,13 @@ public sealed class MarchTests : GameTest
         var way = Hurry();
         Tap("Use");
         Assert.InRange(Out!.GetInt("eTime") - Now, way / 2 - 2, way / 2 + 1);
-        Assert.Equal(0, Lord.Count("MARCH_SPEED2"));
-        var diamonds = Lord.Count("D");
+        Assert.Equal(0, TheLord.Count("MARCH_SPEED2"));
+        var diamonds = TheLord.Count("D");
         Wait(Out!.GetInt("eTime") - Now - way / 4);
 
         Tap("btnBack");
         Tap("BuyBtn");
-        Assert.True(Lord.Count("D") < diamonds);
+        Assert.True(TheLord.Count("D") < diamonds);
         Assert.Equal((int)MarchTo.MARCH_TO_BACK, Out!.GetInt("marchTo"));
         Assert.InRange(Out!.GetInt("eTime") - Now, way / 4 - 2, way / 4 + 3);
         Wait(way / 4 + 3);
@@ -286,10 +286,10 @@ public sealed class MarchTests : GameTest
         var field = Nearest(MAP_TP.RES, "1", Far);
         Hurry();
         Tap("Use");
-        var diamonds = Lord.Count("D");
+        var diamonds = TheLord.Count("D");
         Step(1.2f);
         Tap("80");
-        Assert.Equal((true, diamonds), (Screens.IsUIActive("BuyItemMessageBox"), Lord.Count("D")));
+        Assert.Equal((true, diamonds), (Screens.IsUIActive("BuyItemMessageBox"), TheLord.Count("D")));
 
         // His army turns back meanwhile. That isn't what he was asked about.
         Server.Console.Run($"wild {field.GetInt("x")} {field.GetInt("y")} 0");
@@ -308,10 +308,10 @@ public sealed class MarchTests : GameTest
         Hurry();
         Player.UpdatePropertySet(new() { ["bagView.item_list.MARCH_SPEED2"] = 1 });
         Step();
-        var diamonds = Lord.Count("D");
+        var diamonds = TheLord.Count("D");
         Tap("Use");
         Assert.StartsWith("It costs more by now. You have paid nothing", Messages[^1]);
-        Assert.Equal(diamonds, Lord.Count("D"));
+        Assert.Equal(diamonds, TheLord.Count("D"));
     }
 
     [Fact]
@@ -459,12 +459,12 @@ public sealed class MarchTests : GameTest
         var strongest = Server.Tables["soldier"].Rows.Where(static kind => kind.Id[0] == 'S')
             .MaxBy(static kind => kind.Row.GetInt("strength")).Id;
         Server.Tables["soldier"].SetInt(strongest + ".weight", Load);
-        var (before, own) = (rival.Player.Count("R"), Lord.Count("R"));
+        var (before, own) = (rival.Player.Count("R"), TheLord.Count("R"));
         Send(rival.Player, MARCH_TP.MARCH_TP_COLLECT, "S1");
         Wait(300);
-        Send(Lord, MARCH_TP.MARCH_TP_ATK_PLAYER, strongest);
+        Send(TheLord, MARCH_TP.MARCH_TP_ATK_PLAYER, strongest);
         Wait(Span.Hour);
-        Assert.Equal(own + Army * Load, Lord.Count("R"));
+        Assert.Equal(own + Army * Load, TheLord.Count("R"));
         Assert.True(rival.Player.Count("R") > before);
 
         void Send(Player lord, MARCH_TP purpose, string soldier) => Server.InTurn(() =>
@@ -481,7 +481,7 @@ public sealed class MarchTests : GameTest
     {
         var cell = World.mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.NPC && cell.GetInt("lv") == 1)
             .MinBy(static cell => Math.Abs(cell.GetInt("x") - Player.GetInt("x")) + Math.Abs(cell.GetInt("y") - Player.GetInt("y")))!;
-        var (energy, food) = (Actor.GetMainActorController().energy, Lord.Count("R"));
+        var (energy, food) = (Actor.GetMainActorController().energy, TheLord.Count("R"));
         UIWorldMonster.Show(cell);
         Settle();
         Tap("pageBtn/right");
@@ -512,8 +512,7 @@ public sealed class MarchTests : GameTest
 
         Do(static cb => Game.Mails.GetMailInfo((int)EnumEmailType.BattleEmail, 1, cb));
         Do(static cb => Game.Mails.GetMultiMailReward((int)EnumEmailType.BattleEmail, ["hunter_mail"], cb, true));
-        Assert.Equal(food + 1000, Lord.Count("R"));
-        AssertInStep();
+        Assert.Equal(food + 1000, TheLord.Count("R"));
     }
 
     [Fact]
@@ -552,7 +551,7 @@ public sealed class MarchTests : GameTest
         amounts["S1"].SetNum(all);
         Server.InTurn(() =>
         {
-            var player = Server.Players.Take(Lord);
+            var player = Server.Players.Take(TheLord);
             player.State.SetInt("soldier_list.S6.curnum", 50);
             player.Tell("soldier_list", player.State.GetSubJsonTree("soldier_list")!);
         });
@@ -582,11 +581,10 @@ public sealed class MarchTests : GameTest
         Assert.Equal((1, 1), (Truth.GetInt("monster_lock_lv"), Truth.GetInt($"growth_stat.51.{cell.GetInt("lv")}")));
         Arrival();
         AssertHome(All);
-        var gold = Lord.Count("G");
+        var gold = TheLord.Count("G");
         Do(static cb => Game.Mails.GetMailInfo((int)EnumEmailType.BattleEmail, 1, cb));
         Do(static cb => Game.Mails.GetMultiMailReward((int)EnumEmailType.BattleEmail, ["hunter_mail"], cb, true));
-        Assert.Equal((18, gold + 400), (hunters, Lord.Count("G")));
-        AssertInStep();
+        Assert.Equal((18, gold + 400), (hunters, TheLord.Count("G")));
     }
 
     [Fact]
@@ -604,7 +602,6 @@ public sealed class MarchTests : GameTest
         Arrival();
         Assert.Equal(energy, Actor.GetMainActorController().energy);
         Assert.Contains(Localization.Get("march_missed"), Messages.Select(Localization.Get));
-        AssertInStep();
     }
 
     void Look()

@@ -31,7 +31,7 @@ public sealed class RallyTests : GameTest
     [Fact]
     public void Allies_come_to_a_rally_and_share_what_the_lair_guards()
     {
-        var cores = Lord.Count("MAT_CORE1");
+        var cores = TheLord.Count("MAT_CORE1");
         var home = AtHome;
         var sums = Soldiers();
         var told = CallAgainstLair();
@@ -64,7 +64,7 @@ public sealed class RallyTests : GameTest
         Assert.Empty(World.massDic);
         Assert.False(Screens.IsUIActive("RallyShowUI"));
         Arrival();
-        Assert.True(Lord.Count("MAT_CORE1") > cores);
+        Assert.True(TheLord.Count("MAT_CORE1") > cores);
         Assert.InRange(AtHome, home / 2, home);
 
         UIReadBattleEmail.Show(Report().GetString("id"), 6);
@@ -108,12 +108,11 @@ public sealed class RallyTests : GameTest
         Wait(60);
         Tap("BattleBtn");
         Wait(1);
-        Assert.Contains(Lord.Key, Rally.GetSubJsonTreeList("participant").Select(static member => member.GetString("uid")));
+        Assert.Contains(TheLord.Key, Rally.GetSubJsonTreeList("participant").Select(static member => member.GetString("uid")));
         Tap("Go home");
         Assert.Equal((int)MarchTo.MARCH_TO_BACK, Out!.GetInt("marchTo"));
         Arrival();
         Assert.Equal((home, 0), (AtHome, Truth.GetInt("growth_stat.61")));
-        AssertInStep();
     }
 
     [Fact]
@@ -155,7 +154,6 @@ public sealed class RallyTests : GameTest
         Server.Console.Run("expel");
         Wait(1);
         Assert.Equal((0, false), (World.massDic.Count, Screens.IsUIActive("RallyShowUI")));
-        AssertInStep();
     }
 
     [Fact]
@@ -195,7 +193,6 @@ public sealed class RallyTests : GameTest
         UIReadBattleEmail.ShowChatInfo(card.GetString("uid"), ChatController.CardOf(card).GetString("battle_id"));
         Settle();
         Assert.Equal("Victory", Text("StateDesc"));
-        AssertInStep();
     }
 
     [Fact]
@@ -217,7 +214,7 @@ public sealed class RallyTests : GameTest
         Tap("OK");
         Assert.False(Game.Buffs.IsPeaceState());
         Arrival();
-        Assert.Equal([Lord.Key], Helpers());
+        Assert.Equal([TheLord.Key], Helpers());
         Assert.Equal((int)MarchTo.MARCH_TO_STAY, Out!.GetInt("marchTo"));
         Tap("Go home");
         Wait(1);
@@ -273,7 +270,6 @@ public sealed class RallyTests : GameTest
         Wait(50_000);
         foreach (var kind in Server.Players.All.SelectMany(static lord => lord.State.GetSubJsonTreeList("soldier_list")))
             Assert.Equal(kind.GetInt64("sum"), kind.GetInt64("curnum") + kind.GetInt64("hurt") + kind.GetInt64("march"));
-        AssertInStep();
     }
 
     [Fact]
@@ -325,12 +321,12 @@ public sealed class RallyTests : GameTest
             Wait(3);
             late = Rally.GetSubJsonTreeList("participant").Find(static member => member.GetInt("endTime") > Now + 10);
         }
-        var (boots, left) = (Lord.Count("MARCH_SPEED1"), late.GetInt("endTime") - Now);
+        var (boots, left) = (TheLord.Count("MARCH_SPEED1"), late.GetInt("endTime") - Now);
         Tap($"{late.GetString("uid")}/state/buttons/SpeedUp");
         Assert.Equal(late.GetString("name"), Text("label_target").Split(']')[^1]);
         Tap("UseBtn");
         late = Rally.GetSubJsonTreeList("participant").Find(member => member.GetString("uid") == late.GetString("uid"))!;
-        Assert.Equal(boots - 1, Lord.Count("MARCH_SPEED1"));
+        Assert.Equal(boots - 1, TheLord.Count("MARCH_SPEED1"));
         Assert.InRange(late.GetInt("endTime") - Now, left / 2, left * 4 / 5);
         Screens.CloseUI("SpeedMarchUI");
 

@@ -29,7 +29,6 @@ public sealed class MonsterEventTests : GameTest
         Server.Console.Run("events WORLD_BOSS start");
         Do(static cb => WorldBoss.ViewWorldBoss(cb));
         Assert.Equal(3, Letters("boss_").Count());
-        AssertInStep();
     }
 
     [Fact]
@@ -73,7 +72,7 @@ public sealed class MonsterEventTests : GameTest
         Step(0.3f);
         Assert.False(Screens.IsUIActive("RebellionAttackUI"));
         Assert.Equal(["rebels_beaten"], Letters("rebels_"));
-        Server.InTurn(() => Server.Players.Take(Lord).Notes["home"] =
+        Server.InTurn(() => Server.Players.Take(TheLord).Notes["home"] =
             JsonTree.Create("k", 7, "x", 600, "y", 600, "until", Now + Span.Week));
         Server.Console.Run("events REBEL end");
         Server.Console.Run("events WORLD_BOSS end");
@@ -104,10 +103,10 @@ public sealed class MonsterEventTests : GameTest
         const int Realm = 90;
         GoHome();
         Server.Console.Run("rebels call");
-        var home = Game.Lord.k;
+        var home = Lord.k;
         GoIntoTheWorld();
         WorldMap.MoveToAncient(Realm);
-        StepUntil(static () => Game.Lord.k == Realm && !Screens.IsUIActive("CloudLoadingUI"), "He doesn't go there.");
+        StepUntil(static () => Lord.k == Realm && !Screens.IsUIActive("CloudLoadingUI"), "He doesn't go there.");
         UIRebellionAttack.Show();
         Settle();
         Tap("vectorBtn");
@@ -162,7 +161,6 @@ public sealed class MonsterEventTests : GameTest
         Server.Console.Run("events REBEL start");
         Do(static cb => Activities.UpdateRebellionAttackView(cb));
         Assert.Equal(["rebels_alliance", "rebels_beaten", "rebels_place", "rebels_score"], Letters("rebels_"));
-        AssertInStep();
     }
 
     [Fact]

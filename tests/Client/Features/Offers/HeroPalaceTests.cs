@@ -13,11 +13,11 @@ public sealed class HeroPalaceTests() : GameTest(asVeteran: true)
         GoHome();
         UIHeroPalaceBuy.ShowUI();
         Settle();
-        var (coins, diamonds) = (Bag.GetItemCount("PALACE_COIN"), Game.Lord.diamond);
+        var (coins, diamonds) = (Bag.GetItemCount("PALACE_COIN"), Lord.diamond);
         Tap("btnBuy");
-        Assert.Equal((coins + 1, diamonds), (Bag.GetItemCount("PALACE_COIN"), Game.Lord.diamond));
+        Assert.Equal((coins + 1, diamonds), (Bag.GetItemCount("PALACE_COIN"), Lord.diamond));
         Do(cb => Activities.HeroPalaceExchangeItem("", "0", 4, cb));
-        Assert.Equal((coins + 5, diamonds - 800), (Bag.GetItemCount("PALACE_COIN"), Game.Lord.diamond));
+        Assert.Equal((coins + 5, diamonds - 800), (Bag.GetItemCount("PALACE_COIN"), Lord.diamond));
         Do(cb => Activities.HeroPalaceExchangeItem("1", "1", 1, cb));
         Assert.Equal((coins, 1), (Bag.GetItemCount("PALACE_COIN"), Activities.HeroPalaceExchangeNums("1", "1")));
         Do(cb => Activities.HeroPalaceExchangeItem("", "0", 16, cb));
@@ -50,6 +50,5 @@ public sealed class HeroPalaceTests() : GameTest(asVeteran: true)
         Assert.Equal((souls + 20, 1), (Bag.GetItemCount("H5S"), Bag.GetItemCount("PALACE_COIN")));
         Tap("buy_btn");
         Assert.Equal("no_enough_item", Messages[^1]);
-        AssertInStep();
     }
 }

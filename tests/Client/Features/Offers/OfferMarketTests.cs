@@ -30,7 +30,6 @@ public sealed class OfferMarketTests() : GameTest(asVeteran: true)
         Tap("Btn_receive");
         Do(cb => Activities.GetDwnGift("1", cb));
         Assert.Single(Refused);
-        AssertInStep();
     }
 
     [Fact]
@@ -87,6 +86,5 @@ public sealed class OfferMarketTests() : GameTest(asVeteran: true)
         Tap("rows/2/btn");
         Assert.Equal(3, Screens.GetUI("VarietyStoreUI")!.GetComponent<XUI>()!.viewData!.GetInt("index"));
         Assert.Empty(Refused);
-        AssertInStep();
     }
 }

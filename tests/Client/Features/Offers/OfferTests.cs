@@ -71,7 +71,6 @@ public sealed class OfferTests() : GameTest(asVeteran: true)
             Assert.False(Screens.IsUIActive("FlashSaleUI"));
         }
         Assert.False(Features.CheckFeatureIsUnlock("RESTORE"));
-        AssertInStep();
     }
 
     [Fact]
@@ -93,6 +92,5 @@ public sealed class OfferTests() : GameTest(asVeteran: true)
         Tap("getBtn");
         Tap("ROYAL_PRIVILEGE");
         Assert.NotEqual(first, Text("label_title"));
-        AssertInStep();
     }
 }

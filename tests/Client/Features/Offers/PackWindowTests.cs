@@ -28,7 +28,6 @@ public sealed class PackWindowTests : GameTest
         Tap("btn1");
         Assert.Equal(2, answers);
         Assert.False(Screens.IsUIActive("BuyGiftMessageBox") || Screens.IsUIActive("CheckoutUI"));
-        AssertInStep();
     }
 
     [Fact]

@@ -31,14 +31,13 @@ public sealed class PrisonTests() : GameTest(asVeteran: true)
         Assert.Equal("3/12", Text("capture_limit"));
 
         Tap("rows/0");
-        var axes = Lord.Count("FLASH_KILL");
+        var axes = TheLord.Count("FLASH_KILL");
         Tap("ExecuteBtn");
         Tap("UseItem");
-        Assert.Equal(("2/12", axes - 1), (Text("capture_limit"), Lord.Count("FLASH_KILL")));
+        Assert.Equal(("2/12", axes - 1), (Text("capture_limit"), TheLord.Count("FLASH_KILL")));
         Tap("rows/0");
         Tap("PlayerViewBtn");
         Assert.True(Screens.IsUIActive("ViewLordInfoUI"));
-        AssertInStep();
     }
 
     /// <summary>The player looks at him meanwhile.</summary>
@@ -50,7 +49,7 @@ public sealed class PrisonTests() : GameTest(asVeteran: true)
         const int Rest = 5;
         Server.InTurn(() =>
         {
-            var captives = Server.Players.Take(Lord).Notes.GetSubJsonTreeList("jail");
+            var captives = Server.Players.Take(TheLord).Notes.GetSubJsonTreeList("jail");
             captives[0].Merge(JsonTree.Create("eTime", Now + Rest, "ransom", ransom));
         });
         GoHome();
@@ -66,7 +65,6 @@ public sealed class PrisonTests() : GameTest(asVeteran: true)
         Assert.Equal(Localization.Get(state), Text("LordState"));
         Tap("ExecuteBtn");
         Assert.Equal(left - 1, Truth.GetInt("jail_num"));
-        AssertInStep();
     }
 
     [Fact]
@@ -97,14 +95,13 @@ public sealed class PrisonTests() : GameTest(asVeteran: true)
         Tap("PrisonInfo");
         Tap("SetRansomBtn");
         Type("Inpute", "2,500");
-        var gold = Lord.Count("G");
+        var gold = TheLord.Count("G");
         Wait(3 * Span.Hour);
         Assert.Equal(Captured, Truth.GetInt("lord.lordState"));
         Wait(Span.Hour + 60);
         Assert.Equal((AtHome, 0), (Truth.GetInt("lord.lordState"), Truth.GetSubJsonTree("lord.jail")!.Count));
         Assert.False(Screens.IsUIActive("PrisonInfoUI"));
-        Assert.InRange(Lord.Count("G"), gold, gold + 2400);
-        AssertInStep();
+        Assert.InRange(TheLord.Count("G"), gold, gold + 2400);
     }
 
     [Fact]
@@ -115,22 +112,21 @@ public sealed class PrisonTests() : GameTest(asVeteran: true)
         GoHome();
         Tap("LordIcon");
         Tap("PrisonInfo");
-        var gold = Lord.Count("G");
+        var gold = TheLord.Count("G");
         foreach (var reward in (int[])[500, 300])
         {
             Tap("SetRansomBtn");
             Type("Inpute", $"{reward}");
-            Assert.Equal(($"{reward}", gold - reward), (Text("RansomNum"), Lord.Count("G")));
+            Assert.Equal(($"{reward}", gold - reward), (Text("RansomNum"), TheLord.Count("G")));
             AssertInStep();
         }
         // The captor's city moves.
-        Server.InTurn(() => Server.Players.Take(Lord).State.GetTree("lord.jail")["x"] = 123);
-        Server.InTurn(() => Server.Players.Take(Lord).Tell("lord", JsonTree.Create("jail", Truth.GetTree("lord.jail"))));
+        Server.InTurn(() => Server.Players.Take(TheLord).State.GetTree("lord.jail")["x"] = 123);
+        Server.InTurn(() => Server.Players.Take(TheLord).Tell("lord", JsonTree.Create("jail", Truth.GetTree("lord.jail"))));
         Step(1);
         Assert.Contains("X:123 ", Text("LordPos"));
         Tap("Close");
         Tap("RansomBtn");
-        Assert.Equal((1, "lord_free", gold - 5000), (Truth.GetInt("lord.lordState"), Messages[^1], Lord.Count("G")));
-        AssertInStep();
+        Assert.Equal((1, "lord_free", gold - 5000), (Truth.GetInt("lord.lordState"), Messages[^1], TheLord.Count("G")));
     }
 }

@@ -11,7 +11,7 @@ public sealed class PayWayTests : GameTest, IHost
 
     public PayWayTests() => WebPages.Launch = m_pages.Add;
 
-    static (long Diamonds, long Points) Wealth => (Game.Lord.diamond, Game.Player.GetInt64("user_info.vip_score"));
+    static (long Diamonds, long Points) Wealth => (Lord.diamond, Player.GetInt64("user_info.vip_score"));
 
     public override void Dispose()
     {
@@ -39,7 +39,6 @@ public sealed class PayWayTests : GameTest, IHost
         UserPlatformMgr.instance.m_payAdapter!.ReplacementOrder("");
         LogIn();
         Assert.Equal((before.Diamonds + 1100, before.Points + 200), Wealth);
-        AssertInStep();
     }
 
     [Theory]
@@ -82,13 +81,12 @@ public sealed class PayWayTests : GameTest, IHost
             Settle();
             Assert.Equal((before.Diamonds + 1100, before.Points + 200), Wealth);
         }
-        AssertInStep();
     }
 
     /// <summary>The page around a game in the browser opens the checkout for it.</summary>
     string IHost.Call(string function, params string[] arguments)
     {
-        var info = JsonTree.Create("actor_uid", Game.Lord.uid, "recharge_id", arguments[1]);
+        var info = JsonTree.Create("actor_uid", Lord.uid, "recharge_id", arguments[1]);
         m_pages.Add($"{Server.Url}gateway.do?info={XUtil.UrlEncode(XUtil.Base64Encode(info.ToString()))}");
         IHost.Tell("OnPayReturn", """{"error":"ok"}""");
         return "";

@@ -20,7 +20,7 @@ public sealed class PriceQuestionTests() : GameTest(asVeteran: true)
             Ask();
             if (Screens.IsUIActive("BuyItemMessageBox"))
                 Tap(yes);
-            Assert.Equal((i, Agreement.Dearer, 5000), (Refused.Count, Refused[^1], Lord.Count(good)));
+            Assert.Equal((i, Agreement.Dearer, 5000), (Refused.Count, Refused[^1], TheLord.Count(good)));
             Screens.ResetAllUI();
             GoHome();
         }

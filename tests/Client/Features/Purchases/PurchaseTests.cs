@@ -7,7 +7,7 @@ public sealed class PurchaseTests : GameTest
     const string Diamonds = "3", OnceADay = "101", Receipts = "purchaseJson";
 
     /// <summary>The player's diamonds and VIP points.</summary>
-    static (long Diamonds, long Points) Wealth => (Game.Lord.diamond, Game.Player.GetInt64("user_info.vip_score"));
+    static (long Diamonds, long Points) Wealth => (Lord.diamond, Player.GetInt64("user_info.vip_score"));
 
     [Fact]
     public void A_pack_is_credited_when_it_was_paid_and_once()
@@ -28,7 +28,6 @@ public sealed class PurchaseTests : GameTest
         Tap("Pay");
         Assert.Equal((before.Diamonds + 1100, before.Points + 200), Wealth);
         Assert.False(Screens.IsUIActive("CheckoutUI"));
-        AssertInStep();
     }
 
     [Theory]
@@ -70,7 +69,6 @@ public sealed class PurchaseTests : GameTest
         Tap("Pay");
         Tap("BtnOk");
         Assert.Equal((before.Diamonds + 1100, before.Points + 200), Wealth);
-        AssertInStep();
     }
 
     /// <summary>The game may end at any step between the payment and the server's answer.</summary>
@@ -132,11 +130,10 @@ public sealed class PurchaseTests : GameTest
             LogIn();
         else
             Tap("Pay");
-        Assert.Equal((before.Diamonds + diamonds, pass), (Game.Lord.diamond, Player.GetInt("heroPassView.can_buy")));
+        Assert.Equal((before.Diamonds + diamonds, pass), (Lord.diamond, Player.GetInt("heroPassView.can_buy")));
         if (!isPaid)
             Assert.Equal("This has ended.", Messages[0]);
         Assert.Equal("{}", PlayerPrefs.GetString("pretend_store.owned", "{}"));
-        AssertInStep();
     }
 
     /// <summary>The receipt came late, and meanwhile the player has bought as many as are sold.</summary>
@@ -156,7 +153,6 @@ public sealed class PurchaseTests : GameTest
             Server.Console.Run("pack " + pack);
         LogIn();
         Assert.Equal((limit + 1) * each, Bag.GetItemCount(item) - before);
-        AssertInStep();
     }
 
     [Fact]

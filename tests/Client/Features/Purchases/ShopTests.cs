@@ -16,10 +16,10 @@ public sealed class ShopTests() : GameTest(asVeteran: true)
         Assert.Equal(gifts + 1, Bag.GetItemCount("RW1"));
 
         Tap("btn_diamond");
-        var before = Game.Lord.diamond;
+        var before = Lord.diamond;
         Tap("$0.99");
         Tap("Pay");
-        Assert.Equal(before + 100, Game.Lord.diamond);
+        Assert.Equal(before + 100, Lord.diamond);
 
         Tap("btn_gift");
         Wait(ZemShopController.PURCHASE_CD_TIME);
@@ -91,10 +91,10 @@ public sealed class ShopTests() : GameTest(asVeteran: true)
 
         // What is left when the month ends comes by mail.
         Server.Console.Run("pack 3");
-        var mails = Lord.Notes.GetInt("mails");
+        var mails = TheLord.Notes.GetInt("mails");
         Server.Console.Run("events PAYMENT_FEEDBACK end");
-        Server.InTurn(() => Server.Players.Take(Lord));
-        Assert.Equal(mails + 1, Lord.Notes.GetInt("mails"));
+        Server.InTurn(() => Server.Players.Take(TheLord));
+        Assert.Equal(mails + 1, TheLord.Notes.GetInt("mails"));
         // The page that is still open goes on with the new month.
         Settle();
         Assert.Equal("0 diamonds bought", Text("progress"));
@@ -118,6 +118,5 @@ public sealed class ShopTests() : GameTest(asVeteran: true)
         Tap("Pay");
         Assert.Equal(wagons + 24, Bag.GetItemCount("RR3"));
         Assert.False(Reads("16 +8"));
-        AssertInStep();
     }
 }

@@ -36,6 +36,5 @@ public sealed class RankingJourneyTests : GameTest
         Tap("Tabs/CrossWar");
         Tap("CrossWar_5");
         Assert.Equal("guild_NeedAlliance", Messages[^1]);
-        AssertInStep();
     }
 }

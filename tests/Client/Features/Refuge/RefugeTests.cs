@@ -15,7 +15,6 @@ public sealed class RefugeTests : GameTest
         AssertInStep();
         Wait((int)(City.shelterData!.GetInt64("end_time") - Server.Clock.Now));
         Assert.Equal(20, City.GetSoldierCurNum("S1"));
-        AssertInStep();
     }
 
     [Fact]
@@ -27,7 +26,6 @@ public sealed class RefugeTests : GameTest
         Step(0.3f);
         Tap("FuncBtn");
         Assert.Equal((20, null), (City.GetSoldierCurNum("S1"), City.shelterData));
-        AssertInStep();
     }
 
     [Fact]
@@ -50,7 +48,6 @@ public sealed class RefugeTests : GameTest
         Settle();
         Hide();
         Assert.Equal("0", Truth.GetString("shelter_data.lord"));
-        AssertInStep();
     }
 
     [Fact]
@@ -63,7 +60,6 @@ public sealed class RefugeTests : GameTest
         Wait(3 * Span.Day);
         Hide();
         Assert.Equal("3", Truth.GetString("shelter_data.lord"));
-        AssertInStep();
     }
 
     void Choose()

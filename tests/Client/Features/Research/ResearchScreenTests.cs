@@ -50,7 +50,6 @@ public sealed class ResearchScreenTests : GameTest
         Assert.All(["InstituteTechUI", "TechnologyTechUI", "TechnologyTechItemUI"],
             static screen => Assert.True(Screens.IsUIActive(screen)));
         Assert.Contains(Screens.GetUI("TechnologyTechUI")!.FindDeep("list")!.Children, static node => node.Find("point")!.Active);
-        AssertInStep();
     }
 
     [Fact]

@@ -54,7 +54,7 @@ public sealed class ResearchTests : GameTest
         var usual = Text("RealTime");
         Server.InTurn(() =>
         {
-            var (player, boon) = (Server.Players.Take(Lord), JsonTree.Create("add", 1, "endTime", Now + Hour));
+            var (player, boon) = (Server.Players.Take(TheLord), JsonTree.Create("add", 1, "endTime", Now + Hour));
             player.State.SetSubJsonTreeList("time_buff.10_spd_technology", [boon]);
             player.Tell("time_buff", player.State.GetSubJsonTree("time_buff")!);
         });

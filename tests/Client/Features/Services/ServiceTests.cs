@@ -13,19 +13,18 @@ public sealed class ServiceTests : GameTest
     public void The_survey_of_the_menu_is_answered_once()
     {
         GrowTo(8);
-        var diamonds = Lord.Count("D");
+        var diamonds = TheLord.Count("D");
         GoHome();
         Tap("MORE");
         Tap("QUESTION");
         Tap("Building my city");
         Type("3/InputItem", "Elves");
         Tap("SubmitBtn");
-        Assert.Equal(diamonds + 100, Lord.Count("D"));
-        Assert.Equal("""["Elves"]""", Lord.Notes.GetSubJsonTreeList("survey")[3].ToJsonString("con"));
+        Assert.Equal(diamonds + 100, TheLord.Count("D"));
+        Assert.Equal("""["Elves"]""", TheLord.Notes.GetSubJsonTreeList("survey")[3].ToJsonString("con"));
         Assert.DoesNotContain("QUESTION", Actor.GetFeatureController().getCfgByFatherType("MORE", true));
         Do(static cb => Actor.GetOtherController().SubmitSurvey([], cb));
-        Assert.Equal(diamonds + 100, Lord.Count("D"));
-        AssertInStep();
+        Assert.Equal(diamonds + 100, TheLord.Count("D"));
     }
 
     [Fact]

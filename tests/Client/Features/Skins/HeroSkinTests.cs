@@ -29,7 +29,6 @@ public sealed class HeroSkinTests : GameTest
         Assert.Equal(2, Truth.GetInt(Skins + ".1"));
         Hold("upgradeBtn", 0.95f);
         Assert.Equal((4, 5), (Truth.GetInt(Skins + ".1"), Truth.GetInt("bagView.item_list.SKIN_STONE2")));
-        AssertInStep();
     }
 
     /// <summary>There the button goes, while the finger still lies on it.</summary>
@@ -48,7 +47,6 @@ public sealed class HeroSkinTests : GameTest
         Settle();
         Hold("upgradeBtn", 3);
         Assert.Equal(10, Truth.GetInt(Skins + ".0"));
-        AssertInStep();
     }
 
     [Fact]
@@ -65,7 +63,6 @@ public sealed class HeroSkinTests : GameTest
             (Truth.GetInt(Skins + ".2"), Truth.GetInt("bagView.item_list.HSKINB1"), Truth.GetInt("bagView.item_list.SKIN_STONE3")));
         Tap("confirmBtn");
         Assert.Equal(2, Truth.GetInt("heroView.had.H1.skin_id"));
-        AssertInStep();
     }
 
     /// <summary>Whoever pays for clothes sees from afar that they are others.</summary>

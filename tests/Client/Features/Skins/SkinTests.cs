@@ -25,7 +25,7 @@ public sealed class SkinTests : GameTest
         AssertInStep();
 
         Wait(Span.Week + 1);
-        Server.InTurn(() => Server.Players.Take(Lord));
+        Server.InTurn(() => Server.Players.Take(TheLord));
         Settle();
         Assert.Equal(("0", 0f, ""),
             (Truth.GetString("buySkinPack.castle_skin"), Truth.GetFloat("update_buff.10_RES_yield"), Seen("castleSkin")));
@@ -42,11 +42,10 @@ public sealed class SkinTests : GameTest
         {
             Assert.Equal(worn, Truth.GetString("buySkinPack.castle_skin"));
             Wait(Span.Week + 1);
-            Server.InTurn(() => Server.Players.Take(Lord));
+            Server.InTurn(() => Server.Players.Take(TheLord));
             Settle();
         }
         Assert.Equal(("2", 0.04f), (Truth.GetString("buySkinPack.castle_skin"), Truth.GetFloat("update_buff.29_atk_a")));
-        AssertInStep();
     }
 
     [Fact]
@@ -59,7 +58,6 @@ public sealed class SkinTests : GameTest
         Tap("BtnUse");
         Tap("OK");
         Assert.Equal((true, "In use"), (Skins.ActivatedPerpetualSkin(enItemType.CastleSkin, 4), Text("BtnUse")));
-        AssertInStep();
     }
 
     [Fact]
@@ -119,7 +117,6 @@ public sealed class SkinTests : GameTest
         Tap("Cancel");
         Assert.Equal(("0", "", ""),
             (Truth.GetString("buySkinPack.castle_skin"), Truth.GetString("buySkinPack.castle_map_skin"), Seen("castleSkin")));
-        AssertInStep();
     }
 
     [Fact]
@@ -144,7 +141,6 @@ public sealed class SkinTests : GameTest
         foreach (var item in (string[])["CSKIN_5", "CSKIN7_5"])
             Do(then => Skins.UseMarchSkin(enItemType.CastleSkin, item, then, null));
         Assert.Equal((0, pieces + 10), (Bag.GetItemCount("CSKIN7_5"), Bag.GetItemCount("CSIT_5")));
-        AssertInStep();
     }
 
     [Fact]

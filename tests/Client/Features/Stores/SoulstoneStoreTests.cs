@@ -12,16 +12,15 @@ public sealed class SoulstoneStoreTests : GameTest
         Settle();
         for (var place = 0; place < 3; place++)
         {
-            var (shown, diamonds) = (Card(place), Lord.Count("D"));
+            var (shown, diamonds) = (Card(place), TheLord.Count("D"));
             Tap($"midG/{place}/buy_btn");
             Wait(Span.Day);
             // He wants to be asked again.
             Tap("checkbox_bg");
             Tap("btn");
             // Now and then the same hero comes again.
-            Assert.True(Lord.Count("D") == diamonds || shown == Card(place));
+            Assert.True(TheLord.Count("D") == diamonds || shown == Card(place));
         }
-        AssertInStep();
     }
 
     [Theory]

@@ -4,7 +4,7 @@ namespace Crownmere.Tests;
 public sealed class StoreJourneyTests() : GameTest(asVeteran: true)
 {
     int Sold =>
-        Lord.Notes.GetSubJsonTree("stores.mystery.list")!.Values.OfType<JsonTree>().Count(static good => good.GetInt("bought") != 0);
+        TheLord.Notes.GetSubJsonTree("stores.mystery.list")!.Values.OfType<JsonTree>().Count(static good => good.GetInt("bought") != 0);
 
     [Fact]
     public void The_trader_sells_each_thing_once_and_sends_for_others()
@@ -47,15 +47,14 @@ public sealed class StoreJourneyTests() : GameTest(asVeteran: true)
         GoHome();
         Tap("MYSTERY_SHOP");
         Buy("item_line_panel", 0);
-        var before = $"{Lord.Money}";
-        Server.InTurn(() => Server.Players.Take(Lord).Notes.SetSubJsonTree("stores.mystery.list.1.item", JsonTree.Create("RW1", 3L)));
+        var before = $"{TheLord.Money}";
+        Server.InTurn(() => Server.Players.Take(TheLord).Notes.SetSubJsonTree("stores.mystery.list.1.item", JsonTree.Create("RW1", 3L)));
         Tap("btn");
-        Assert.Equal(("goods_gone", 0, before), (Assert.Single(Refused), Sold, $"{Lord.Money}"));
+        Assert.Equal(("goods_gone", 0, before), (Assert.Single(Refused), Sold, $"{TheLord.Money}"));
 
         // He sees at once what there is now, and can have that.
         Buy("item_line_panel", 0);
         Assert.Equal(1, Sold);
-        AssertInStep();
     }
 
     [Theory]
@@ -68,15 +67,14 @@ public sealed class StoreJourneyTests() : GameTest(asVeteran: true)
         GoHome();
         Tap("MYSTERY_SHOP");
         Tap(store);
-        var before = Lord.Count(money);
+        var before = TheLord.Count(money);
         var price = int.Parse(Text($"{shelf}/view/rows/0/buy_btn/can_buy_lbl/diamon"));
         Buy(shelf, 0);
         Tap("Add");
         Tap("use");
         if (money == "D")
             Tap("btn");
-        Assert.Equal(before - 2 * price, Lord.Count(money));
-        AssertInStep();
+        Assert.Equal(before - 2 * price, TheLord.Count(money));
     }
 
     [Fact]
@@ -100,7 +98,7 @@ public sealed class StoreJourneyTests() : GameTest(asVeteran: true)
         Tap("MYSTERY_SHOP");
         Tap("DecomposeShop");
         Tap("GoldResInfo/AddBtn");
-        var (spare, scrap) = (Lord.Count("MAT_LEATHER1"), Lord.Count("MP"));
+        var (spare, scrap) = (TheLord.Count("MAT_LEATHER1"), TheLord.Count("MP"));
         Tap("ContainerItems/view/rows/0");
         Tap("Reduce");
 
@@ -108,10 +106,10 @@ public sealed class StoreJourneyTests() : GameTest(asVeteran: true)
         Tap("ContainerItems/view/rows/1");
         Tap("ContainerSelected/view/rows/1/FireBtn");
         Tap("btnDecompose");
-        Assert.Equal((1, scrap + spare - 1), (Lord.Count("MAT_LEATHER1"), Lord.Count("MP")));
+        Assert.Equal((1, scrap + spare - 1), (TheLord.Count("MAT_LEATHER1"), TheLord.Count("MP")));
         AssertInStep();
         Tap("btnDecompose");
-        Assert.Equal((1, "formation_noSelectN"), (Lord.Count("MAT_LEATHER1"), Messages[^1]));
+        Assert.Equal((1, "formation_noSelectN"), (TheLord.Count("MAT_LEATHER1"), Messages[^1]));
     }
 
     [Fact]
@@ -124,8 +122,7 @@ public sealed class StoreJourneyTests() : GameTest(asVeteran: true)
         Tap("refreshG/btn_refresh");
         Tap("OK");
         Assert.True(Screens.IsUIActive("StoredValueNewUI"));
-        Assert.Equal(5, Lord.Count("D"));
-        AssertInStep();
+        Assert.Equal(5, TheLord.Count("D"));
     }
 
     void Buy(string shelf, int place) => Tap($"{shelf}/view/rows/{place}/buy_btn");

@@ -17,10 +17,10 @@ public sealed class TraderTests : GameTest
         Stock(10, "M", 0);
         Tap("btn");
         Assert.Equal([Crownmere.Server.Refusal.Gone], Refused);
-        Assert.Equal(0, Lord.Count(Medal));
+        Assert.Equal(0, TheLord.Count(Medal));
 
         void Stock(int count, string currency, int price) => Server.InTurn(() =>
-            Server.Players.Take(Lord).Notes.GetSubJsonTree("stores.mystery.list.1")!
+            Server.Players.Take(TheLord).Notes.GetSubJsonTree("stores.mystery.list.1")!
                 .Merge(JsonTree.Create("item", JsonTree.Create(Medal, count), "currency", currency, "price", price, "bought", 0)));
     }
 }

@@ -12,10 +12,10 @@ public sealed class StoryTests : GameTest
         Assert.Equal("Cassio, steward", Text("name"));
         Talk(3);
         Assert.Equal("Hild, mason", Text("name"));
-        var (wood, learned) = (Lord.Count("W"), Truth.GetInt("lord.exp"));
+        var (wood, learned) = (TheLord.Count("W"), Truth.GetInt("lord.exp"));
         Talk(3);
         Assert.Equal((wood + 800, learned + 40, "MQ_2"),
-            (Lord.Count("W"), Truth.GetInt("lord.exp"), Truth.GetString("task_data.main_task")));
+            (TheLord.Count("W"), Truth.GetInt("lord.exp"), Truth.GetString("task_data.main_task")));
         Talk(3);
         Assert.False(Screens.IsUIActive("NpcDlgUI"));
 
@@ -25,7 +25,6 @@ public sealed class StoryTests : GameTest
         Assert.Equal(TASK_TYPE_FN.DOING, Actor.GetTaskController().mainTaskObj!.m_fn);
         Do(static _ => UINpcDlg.Show(10015));
         Assert.False(Screens.IsUIActive("NpcDlgUI"), "Cassio has nothing to say.");
-        AssertInStep();
     }
 
     [Fact]

@@ -133,7 +133,6 @@ public sealed class TaskWayTests : GameTest
         Settle();
         Tap("UpgradeBtn");
         Assert.True(City.BuildingIsInQueue(First) && City.BuildingIsInQueue(Second));
-        AssertInStep();
     }
 
     /// <summary>The castle lists more boons than fit on a page.</summary>

@@ -31,7 +31,6 @@ public sealed class TavernJourneyTests : GameTest
         Tap("BtnInfo/Close");
         Tap("OnceBtn");
         Assert.Equal(9, Bag.GetItemCount("CALL_SEAL"));
-        AssertInStep();
     }
 
     [Fact]
@@ -91,19 +90,17 @@ public sealed class TavernJourneyTests : GameTest
         Tap("boxes/BoxList/0/btnReward");
         Assert.False(Guide.IsNeedHandle("publotter.mythicHero"));
         Assert.Equal(before + 5, Bag.GetItemCount("H16S"));
-        AssertInStep();
     }
 
     /// <summary>It isn't counted among them.</summary>
     [Fact]
     public void Whoever_has_paid_for_all_draws_from_the_stars_still_has_the_free_one()
     {
-        Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("tavern.call.day_num", 200));
+        Server.InTurn(() => Server.Players.Take(TheLord).Notes.SetInt("tavern.call.day_num", 200));
         UIPubLottery.Show(UIPubLottery.LOTTERYTYPE.MYTHIC);
         Step(1);
         Tap("OnceBtn");
         Assert.Equal((1, 200), (Player.GetInt("lottery.mythic_call.num"), Player.GetInt("lottery.mythic_call.day_num")));
-        AssertInStep();
     }
 
     [Fact]
@@ -124,7 +121,7 @@ public sealed class TavernJourneyTests : GameTest
     /// <summary>Each lot brings the least that it can. He isn't a new guest, who would find a hero at once.</summary>
     void HaveNoLuck()
     {
-        Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("tavern.luck.3", 0));
+        Server.InTurn(() => Server.Players.Take(TheLord).Notes.SetInt("tavern.luck.3", 0));
         Server.Chance = new LoadedDice(0.9999);
     }
 }

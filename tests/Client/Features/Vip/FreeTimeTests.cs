@@ -55,7 +55,7 @@ public sealed class FreeTimeTests() : GameTest(asVeteran: true)
     {
         Server.InTurn(() =>
         {
-            var lord = Server.Players.Take(Lord);
+            var lord = Server.Players.Take(TheLord);
             lord.State.SetInt("user_info.vip_lv", 9);
             lord.Tell("user_info", JsonTree.Create("vip_lv", 9));
         });

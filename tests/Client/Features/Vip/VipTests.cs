@@ -21,10 +21,10 @@ public sealed class VipTests : GameTest
         Step(1);
         Assert.False(Screens.IsUIActive("VIPLevelUpUI"));
 
-        var owned = Lord.Count("SPDA1");
+        var owned = TheLord.Count("SPDA1");
         Tap("BoxIcon");
         Tap("BtnOk");
-        Assert.Equal(owned + 2, Lord.Count("SPDA1"));
+        Assert.Equal(owned + 2, TheLord.Count("SPDA1"));
         Tap("BoxIcon");
         Assert.True(Reads(Localization.Get("msg_code_609")));
         Tap("Close");
@@ -35,7 +35,6 @@ public sealed class VipTests : GameTest
         Step(4);
         Settle();
         Assert.Equal(Localization.Get("vip_box"), Text("BoxState"));
-        AssertInStep();
     }
 
     [Fact]
@@ -56,7 +55,6 @@ public sealed class VipTests : GameTest
         Tap("Buy");
         Tap("Pay");
         Assert.True(Reads(Localization.Get("pack_bought")));
-        AssertInStep();
     }
 
     [Fact]
@@ -69,7 +67,6 @@ public sealed class VipTests : GameTest
         });
         Do(static cb => VIPController.AddVipPoint("VIPS1", 1, 0, false, cb));
         Assert.Equal(("vip_highest", 2), (Assert.Single(Refused), Game.Bag.GetItemCount("VIPS1")));
-        AssertInStep();
     }
 
     [Fact]
@@ -88,7 +85,6 @@ public sealed class VipTests : GameTest
         // A new day may bring him points while he chooses.
         Do(static cb => VIPController.AddVipPoint("VIPS1", 4, 0, false, cb));
         Assert.Equal(3, Game.Bag.GetItemCount("VIPS1"));
-        AssertInStep();
     }
 
     [Fact]
@@ -100,7 +96,6 @@ public sealed class VipTests : GameTest
         LogIn();
         var second = Truth.GetInt("user_info.vip_score") - first;
         Assert.True(second > first);
-        AssertInStep();
     }
 
     [Fact]

@@ -41,7 +41,6 @@ public sealed class TrapTests : GameTest
         Tap("RepairBtn");
         Step(3);
         Assert.Equal((1, 0), (City.GetTrapnum("T2"), Player.GetInt("wall_data.traps_list.T2.hurt")));
-        AssertInStep();
     }
 
     [Fact]
@@ -94,7 +93,6 @@ public sealed class TrapTests : GameTest
         Lag = 0;
         Assert.Empty(Refused);
         Assert.Equal((0, 0), (City.GetTrapnum("T1"), City.GetTrapnum("T2")));
-        AssertInStep();
     }
 
     [Fact]
@@ -126,7 +124,6 @@ public sealed class TrapTests : GameTest
         Wait(Span.Day);
         GoHome();
         Assert.Equal((10, 3), (City.GetTrapnum("T1"), City.GetTrapnum("T2")));
-        AssertInStep();
     }
 
     [Fact]
@@ -140,7 +137,6 @@ public sealed class TrapTests : GameTest
         Do(static then => City.TrapsRepair(0, JsonTree.Create("T2", 3), then));
         GoHome();
         Assert.Equal(17, City.GetTrapnum("T1"));
-        AssertInStep();
     }
 
     [Fact]
@@ -157,7 +153,6 @@ public sealed class TrapTests : GameTest
         rows[1].Choose(2);
         Tap("RepairBtn");
         Assert.Equal($"{{\"{rows[1].Soldier}\":2}}", Truth.GetTree("wall_data.repair_data.traps_list").ToString());
-        AssertInStep();
     }
 
     /// <summary>A wall that is high enough for two kinds of traps, goods for more of them, and five damaged ones of some kinds.</summary>

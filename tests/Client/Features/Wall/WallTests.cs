@@ -36,7 +36,6 @@ public sealed class WallTests : GameTest
             Do(static then => Game.Gear.SetLordEquip("helmet", then, false));
             Assert.Equal(40, Truth.GetInt64("wall_data.wall_info.hp"));
         }
-        AssertInStep();
     }
 
     [Fact]
@@ -54,7 +53,6 @@ public sealed class WallTests : GameTest
         Do(cb => City.AccelWallRepair("SPDW3", 1, "2", 150, new(null, cb)));
         Do(City.WallRepqir);
         Assert.True(City.Wall_data!.GetInt("wall_info.hp") > mended);
-        AssertInStep();
     }
 
     [Fact]

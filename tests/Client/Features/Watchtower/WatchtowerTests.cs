@@ -63,11 +63,10 @@ public sealed class WatchtowerTests : GameTest
         Tap("EnemyWarning/colors/5");
         Assert.Equal(WarningColor.green, WatchTowerController.GetWarningColor(WarningType.Enemy));
 
-        var mails = Lord.Notes.GetInt("mails");
+        var mails = TheLord.Notes.GetInt("mails");
         Wait(601);
         Assert.Null(Seen);
-        Assert.Equal(mails + 1, Lord.Notes.GetInt("mails"));
-        AssertInStep();
+        Assert.Equal(mails + 1, TheLord.Notes.GetInt("mails"));
     }
 
     [Fact]
@@ -116,7 +115,7 @@ public sealed class WatchtowerTests : GameTest
     {
         GoIntoTheWorld();
         Attack(600);
-        MoveCity(Lord, m_elsewhere);
+        MoveCity(TheLord, m_elsewhere);
         Assert.Equal((null, null), (Seen, XEnemyAlert.WarningNow()));
         Tower.GetArmyInfoLog(null);
         Settle();
@@ -129,8 +128,8 @@ public sealed class WatchtowerTests : GameTest
         GoIntoTheWorld();
         Attack(600);
         var home = (Player.GetInt("x"), Player.GetInt("y"));
-        MoveCity(Lord, m_elsewhere);
-        MoveCity(Lord, home);
+        MoveCity(TheLord, m_elsewhere);
+        MoveCity(TheLord, home);
         Step(2);
         Settle();
         Assert.Equal((2, WarningType.Enemy), (Seen?.GetInt("type"), XEnemyAlert.WarningNow()));

@@ -41,7 +41,6 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
             && Server.Tables["neighbour_alliance"].GetInt(cell.GetString("gid") + ".wait") == 1);
         Tap("ReqJoinUnionBtn");
         Assert.Equal("union_applied", Messages[^1]);
-        AssertInStep();
     }
 
     [Fact]
@@ -79,7 +78,6 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         fields.SetInt("lv", 6);
         Assert.Equal((true, place), (Reads("Nothing of the kind is near."), UIWorldMap.CurPos));
         Assert.True(Screens.FindUI("SearchResPanelUI")!.FindDeep("btnSearch")!.GetComponent<Widget>()!.Grey);
-        AssertInStep();
     }
 
     [Fact]
@@ -126,7 +124,6 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         var marks = Player.GetSubJsonTreeList("bookmark").Count;
         Tap("RemoveBtn");
         Assert.Equal(marks - 1, Player.GetSubJsonTreeList("bookmark").Count);
-        AssertInStep();
     }
 
     [Fact]
@@ -177,7 +174,6 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         SendArmy("AttackBtn");
         Arrival();
         Assert.Equal(Player.GetString("uidk"), World.GetMapGridData(2, camp.GetInt("x"), camp.GetInt("y"))!.GetString("uid"));
-        AssertInStep();
     }
 
     [Fact]
@@ -188,7 +184,6 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         Arrival();
         Assert.Equal((Player.GetString("uidk"), (int)MarchTo.MARCH_TO_STAY),
             (World.GetMapGridData(2, field.GetInt("x"), field.GetInt("y"))!.GetString("uid"), World.marchQueueList[0].GetInt("marchTo")));
-        AssertInStep();
     }
 
     [Fact]
@@ -216,7 +211,6 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         // It gives no land before it is raised.
         Assert.Equal(((int)MAP_TP.GUILD_FLAG, false), (World.GetMapGridData(2, x, y)!.GetInt("tp"), World.CheckGirdIsUnion(2, x, y)));
         Assert.Null(Screens.FindUI("WorldMapUI")!.GetComponentInChildren<XMapBuild>());
-        AssertInStep();
     }
 
     [Theory]
@@ -410,7 +404,6 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         Tap("ResetBtn");
         Tap("OK");
         Assert.Equal(((x, y), new Vector2(x, y)), (Home, UIWorldMap.CurPos));
-        AssertInStep();
     }
 
     [Fact]

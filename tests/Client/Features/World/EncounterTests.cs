@@ -14,7 +14,7 @@ public sealed class EncounterTests : GameTest
     public void Somebody_in_need_is_helped_once_a_day_and_without_an_army()
     {
         GoIntoTheWorld();
-        var (energy, first) = (Game.Lord.energy, InNeed!);
+        var (energy, first) = (Lord.energy, InNeed!);
         // Whoever needs help waits on free land, also while new lords come.
         Assert.DoesNotContain(WorldMap.mapGridList.Values, cell => cell.GetInt("tp") == (int)MAP_TP.CITY
             && Math.Abs(cell.GetInt("x") - first.GetInt("x")) + Math.Abs(cell.GetInt("y") - first.GetInt("y")) <= 2);
@@ -23,7 +23,7 @@ public sealed class EncounterTests : GameTest
         var cost = -int.Parse(Text("HuntingBtn/action/ConsumeNum"));
         Assert.InRange(cost, 1, 5);
         Tap("HuntingBtn");
-        Assert.Equal((energy - cost, energy - cost), (Game.Lord.energy, Truth.GetInt("a_power")));
+        Assert.Equal((energy - cost, energy - cost), (Lord.energy, Truth.GetInt("a_power")));
         Arrival();
         Assert.Null(InNeed);
         Assert.Contains(Mails().Values.OfType<JsonTree>(),
@@ -39,7 +39,6 @@ public sealed class EncounterTests : GameTest
         UIWorldMonster.Show(first);
         Settle();
         Assert.Equal(("msg_target_disappeared", false), (Messages[^1], Screens.IsUIActive("WorldMonsterUI")));
-        AssertInStep();
     }
 
     [Fact]
@@ -129,7 +128,7 @@ public sealed class EncounterTests : GameTest
         const int Other = 3;
         GoIntoTheWorld();
         Player.UpdatePropertySet(new() { ["k"] = Other });
-        var energy = Game.Lord.energy;
+        var energy = Lord.energy;
         Screens.ShowUI("WorldMonsterUI", Cell("mapNpcDetail", JsonTree.Create("id", 1, "lv", 1, "hp", 100, "endTime", Now + 99)));
         Settle();
         Tap("Hunting");
@@ -141,7 +140,7 @@ public sealed class EncounterTests : GameTest
         Settle();
         Tap("Rally");
         Assert.Equal(["Maincity_305", "Maincity_305", "Maincity_305"], Messages[^3..]);
-        Assert.Equal(energy, Game.Lord.energy);
+        Assert.Equal(energy, Lord.energy);
 
         static JsonTree Cell(string name, JsonTree detail) =>
             JsonTree.Create("k", Other, "x", 80, "y", 170, "detail", JsonTree.Create(name, detail));

@@ -36,7 +36,6 @@ public sealed class MapScreenTests : GameTest
         Tap("World");
         StepUntil(static () => Screens.IsUIActive("MainCityUI"), "The city doesn't come back.");
         Assert.False(Screens.IsUIActive(Map));
-        AssertInStep();
     }
 
     [Fact]
@@ -51,7 +50,6 @@ public sealed class MapScreenTests : GameTest
         City.ShowBuildUpgradePanel("1");
         StepUntil(static () => Screens.IsUIActive("CastleBuildingInfoUI"), "The castle doesn't show.");
         Assert.True(Screens.IsUIActive("MainCityUI"));
-        AssertInStep();
     }
 
     /// <summary>The map glides to its end, the whole swipe falls into one slow frame, or the player leaves meanwhile.</summary>

@@ -117,7 +117,6 @@ public sealed class OverviewTests() : GameTest(asVeteran: true)
         StepUntil(static () => Screens.IsUIActive(Map) && !Screens.IsUIActive(Globe), "The way home is lost.");
         Settle();
         Assert.Equal((2, Player.GetInt("lord.x"), Player.GetInt("lord.y")), (Player.GetInt("k"), Middle.X, Middle.Y));
-        AssertInStep();
     }
 
     [Fact]

@@ -59,7 +59,6 @@ public sealed class RealmTests() : GameTest(byDay: true)
         Settle();
         StandsOn(Home, "world_map");
         Assert.Equal(start, Place);
-        AssertInStep();
     }
 
     [Fact]
@@ -76,7 +75,6 @@ public sealed class RealmTests() : GameTest(byDay: true)
             Settle();
             Assert.True(World.CheckCanMarch(Place.X, Place.Y));
         }
-        AssertInStep();
     }
 
     [Fact]
@@ -95,8 +93,7 @@ public sealed class RealmTests() : GameTest(byDay: true)
             if (kingdom == Ancient)
                 FindVeins();
         }
-        Assert.Equal(0, Lord.Count("TRANSFER_RANDOM"));
-        AssertInStep();
+        Assert.Equal(0, TheLord.Count("TRANSFER_RANDOM"));
     }
 
     [Fact]
@@ -125,7 +122,7 @@ public sealed class RealmTests() : GameTest(byDay: true)
         Assert.True(Reads("All armies are at home"));
         Tap("btn");
         Assert.Equal((Far, x, y), Place);
-        Assert.Equal((Far, 0), (Player.GetInt("lord.k"), Lord.Count("TRANSFER_NOVICE")));
+        Assert.Equal((Far, 0), (Player.GetInt("lord.k"), TheLord.Count("TRANSFER_NOVICE")));
         AssertInStep();
 
         LogIn();
@@ -159,7 +156,7 @@ public sealed class RealmTests() : GameTest(byDay: true)
             Assert.Equal(left < 7 && rest == 0, Screens.GetUI("ResetLordGeniusUI")!.GetElement("useRes").Active);
             Tap("ResetBtn");
             Tap("OK");
-            Assert.Equal((Mines, place.X, place.Y, left), (Place.K, Place.X, Place.Y, Lord.Count("TRANSFER_DESIGNATED")));
+            Assert.Equal((Mines, place.X, place.Y, left), (Place.K, Place.X, Place.Y, TheLord.Count("TRANSFER_DESIGNATED")));
             Step(1);
             Settle();
         }
@@ -170,7 +167,6 @@ public sealed class RealmTests() : GameTest(byDay: true)
         Assert.Empty(buttons.Select(static button => (button, Reach(button).Under))
             .Where(static one => one.Under?.IsInside(one.button) != true)
             .Select(static one => $"{one.Under?.Name} lies over {one.button.Name}"));
-        AssertInStep();
     }
 
     [Fact]

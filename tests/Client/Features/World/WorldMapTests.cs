@@ -88,13 +88,13 @@ public sealed class WorldMapTests : GameTest
         Give("TRANSFER_DESIGNATED", 2);
         var taken = World.mapGridList.Values.First();
         Move(ZemMsgNo.REQ_MOVE_CITY_FIXED_POS, "x", taken.GetInt("x"), "y", taken.GetInt("y"), "itemId", "TRANSFER_DESIGNATED");
-        Assert.Equal((2, "No city can stand there."), (Lord.Count("TRANSFER_DESIGNATED"), Messages[^1]));
+        Assert.Equal((2, "No city can stand there."), (TheLord.Count("TRANSFER_DESIGNATED"), Messages[^1]));
 
         var free = MapCells.Footprint(X, Y, 9).First(static cell => IsFree(Kingdom, cell));
         Move(ZemMsgNo.REQ_MOVE_CITY_FIXED_POS, "x", free.X, "y", free.Y, "itemId", "TRANSFER_DESIGNATED");
         Assert.Equal((1, Kingdom, free.X, free.Y),
-            (Lord.Count("TRANSFER_DESIGNATED"), Truth.GetInt("lord.k"), Truth.GetInt("x"), Truth.GetInt("lord.y")));
-        Assert.Equal(Lord.Key, World.GetMapGridData(Kingdom, free.X, free.Y)?.GetString("uid"));
+            (TheLord.Count("TRANSFER_DESIGNATED"), Truth.GetInt("lord.k"), Truth.GetInt("x"), Truth.GetInt("lord.y")));
+        Assert.Equal(TheLord.Key, World.GetMapGridData(Kingdom, free.X, free.Y)?.GetString("uid"));
 
         const int Realm = 90, MineWar = 92;
         Move(ZemMsgNo.REQ_MOVE_IN_ANCIENT, "k", Realm);

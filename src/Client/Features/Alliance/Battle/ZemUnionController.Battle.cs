@@ -24,7 +24,7 @@ public sealed partial class ZemUnionController
 
     /// <summary>The boxes of today.</summary>
     public static JsonTree? BattleBoxes =>
-        ConfigManager.GetConfig("union_battle_reward", Game.Player.GetInt("UnionBattle.times.weekNumber"));
+        ConfigManager.GetConfig("union_battle_reward", Player.GetInt("UnionBattle.times.weekNumber"));
 
     public bool isUnionBattleLeagueStartNeedWater50Percent => IsLeagueTime && BattleDay is BattleRules.RaidDay or BattleRules.RestDay;
 

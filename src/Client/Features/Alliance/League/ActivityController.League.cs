@@ -6,27 +6,27 @@ public sealed partial class ActivityController
     const string League = "groupActivity", Marks = League + ".landmarkReward", Done = "finish_rate_list_100";
 
     /// <summary>How far the tasks are: 0 while they can be taken, 1 while prizes wait, 2 when all is over.</summary>
-    public static int GetState() => Now < Game.Player.GetInt(League + ".reward_time") ? 0
-        : Now < Game.Player.GetInt(League + ".act_end_time") ? 1 : 2;
+    public static int GetState() => Now < Player.GetInt(League + ".reward_time") ? 0
+        : Now < Player.GetInt(League + ".act_end_time") ? 1 : 2;
 
     /// <summary>Whether the alliance's stages were paid.</summary>
-    public static bool IsAcceptedReward => Game.Player.GetInt(League + ".stage_rewarded") == 1;
+    public static bool IsAcceptedReward => Player.GetInt(League + ".stage_rewarded") == 1;
 
     /// <summary>Whether tasks are over and something waits for the stages that the alliance has reached, or the player himself.</summary>
     internal static bool IsStagePrizeWaiting() => GetState() == 1 && Alliance.isJoinUnion
-        && Game.Player.GetSubJsonTree(League) is { } league && league.GetInt("change_flag") == 0 && league.GetInt("groupNewLevel") > 0
+        && Player.GetSubJsonTree(League) is { } league && league.GetInt("change_flag") == 0 && league.GetInt("groupNewLevel") > 0
         && (!IsAcceptedReward && lve(league.GetInt64("groupScore")) > 0 || HasOwnStages());
 
     /// <summary>Whether the player has reached stages himself that weren't paid.</summary>
-    internal static bool HasOwnStages() => Game.Player.GetInt(League + ".user_stage_rewarded") == 0
-        && Game.Player.GetInt64(League + ".my_score") >= ConfigManager.GetRow("union_integral", "1").GetInt64("p_integral");
+    internal static bool HasOwnStages() => Player.GetInt(League + ".user_stage_rewarded") == 0
+        && Player.GetInt64(League + ".my_score") >= ConfigManager.GetRow("union_integral", "1").GetInt64("p_integral");
 
     /// <summary>Tells in a screen how long tasks can be done, and after that how long prizes wait.</summary>
     /// <param name="then">Runs when that time is over.</param>
     internal static void ShowTimeLeft(XUI screen, StdCallbackFunc then)
     {
-        var (state, end) = Phase.Next(("dekaron_tips5", Game.Player.GetInt(League + ".reward_time")),
-            ("activity_tips1", Game.Player.GetInt(League + ".act_end_time")));
+        var (state, end) = Phase.Next(("dekaron_tips5", Player.GetInt(League + ".reward_time")),
+            ("activity_tips1", Player.GetInt(League + ".act_end_time")));
         Phase.Show(screen.xLabel("countdown_label"), screen.xWidget<XCountdown>("LabelCountDown"),
             state == "" ? "" : Localization.Get(state), end - Now, then);
     }
@@ -42,7 +42,7 @@ public sealed partial class ActivityController
     /// <summary>Whether the player can take something for what the alliance has reached.</summary>
     internal static bool IsMilestoneWaiting()
     {
-        var league = Game.Player.GetTree(League);
+        var league = Player.GetTree(League);
         return GetState() == 0 && league.GetInt("change_flag") == 0
             && (Milestone.All(league).Exists(static step => step.CanTake) || Milestone.ChestOf(league).IsFull);
     }
@@ -131,7 +131,7 @@ public sealed partial class ActivityController
     static void TakeStages(string action, string taken, JsonTree chosen, UIEventCallback? cb) =>
         Ask("GroupActivityAction." + action, JsonTree.Create("reward_ids", chosen.ToString()), info =>
         {
-            Game.Player.SetInt($"{League}.{taken}", 1, true);
+            Player.SetInt($"{League}.{taken}", 1, true);
             ZemItemController.FlowAddItem(info.GetSubJsonTreeList("syncItem"));
             UIMgr.instance.ShowMessage("copy_tips3");
             cb?.Invoke(info);
@@ -152,11 +152,11 @@ public sealed partial class ActivityController
     /// <summary>Hangs the next task where one was taken from the board.</summary>
     static void Renew(string taskId, JsonTree news)
     {
-        var old = Game.Player.GetSubJsonTree(League + ".taskList") ?? new();
+        var old = Player.GetSubJsonTree(League + ".taskList") ?? new();
         var board = new JsonTree();
         foreach (var id in old.GetKeys())
             board[id == taskId ? news.GetString("newTaskId") : id] = id == taskId ? news.GetInt("refreshTime") : old.GetInt(id);
-        Game.Player.SetSubJsonTree(League + ".taskList", board, false);
+        Player.SetSubJsonTree(League + ".taskList", board, false);
     }
 
     sealed class LeagueDots : IEventDots

@@ -18,12 +18,12 @@ public sealed partial class AdvancedArenaController : XActorBehaviour
     /// <summary>The player's score as it was last told.</summary>
     public int score { get; private set; }
 
-    public static int titleTopLv => Game.Player.GetInt(View + "title_top_lv");
+    public static int titleTopLv => Player.GetInt(View + "title_top_lv");
 
     /// <summary>The season is over and its prizes wait.</summary>
-    public static bool isStartGetReward => Game.Player.GetInt(Reward) != 0;
+    public static bool isStartGetReward => Player.GetInt(Reward) != 0;
 
-    public static bool isCanGetTitleReward => Game.Player.GetInt(Reward) == 1;
+    public static bool isCanGetTitleReward => Player.GetInt(Reward) == 1;
 
     static JsonTree? Titles => ConfigManager.GetConfig("h_arena_level");
 
@@ -71,7 +71,7 @@ public sealed partial class AdvancedArenaController : XActorBehaviour
     public static void MatchingView(bool isrefresh, UIEventCallback cb) =>
         Ask("HighArenaAction.changeRival", isrefresh ? JsonTree.Create("refresh", 1) : [], info =>
         {
-            Game.Player.UpdatePropertySet(new() { [Attempts] = info.GetInt("attack_num") });
+            Player.UpdatePropertySet(new() { [Attempts] = info.GetInt("attack_num") });
             cb(info);
         });
 
@@ -81,7 +81,7 @@ public sealed partial class AdvancedArenaController : XActorBehaviour
     /// <summary>Takes the prize of the player's title.</summary>
     public static void GetRankReward(UIEventCallback cb) => Ask("HighArenaAction.getRankReward", [], info =>
     {
-        Game.Player.UpdatePropertySet(new() { [Reward] = 2 });
+        Player.UpdatePropertySet(new() { [Reward] = 2 });
         if (info.ContainsKey("syncItem"))
             ZemItemController.FlowAddItem(info.GetSubJsonTreeList("syncItem"));
         cb(info);
@@ -135,7 +135,7 @@ public sealed partial class AdvancedArenaController : XActorBehaviour
         IEnumerable<EventDot> IEventDots.Dots =>
         [
             new(RewardDot, Feature, Reward, static () => isCanGetTitleReward),
-            new(AttackDot, Feature, Attempts, static () => Game.Player.GetInt(Attempts) > 0 && !isStartGetReward),
+            new(AttackDot, Feature, Attempts, static () => Player.GetInt(Attempts) > 0 && !isStartGetReward),
         ];
     }
 }

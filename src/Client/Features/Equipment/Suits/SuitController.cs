@@ -32,9 +32,9 @@ public sealed class SuitController : XActorBehaviour
     public static List<string> PartsOf(string suit) =>
         GetConfigCurrentSuitPartCfg(suit).ValuesList<JsonTree>().ConvertAll(static part => part!.GetString("icon"));
 
-    public static int SuitStar(string suit) => Game.Player.GetInt($"{Suits}.{suit}.star");
+    public static int SuitStar(string suit) => Player.GetInt($"{Suits}.{suit}.star");
 
-    public static int PartStar(string suit, string part) => Game.Player.GetInt($"{Suits}.{suit}.part.{part}");
+    public static int PartStar(string suit, string part) => Player.GetInt($"{Suits}.{suit}.part.{part}");
 
     /// <summary>Whether a part counts for the next star of its suit, or the suit has them all.</summary>
     public static bool IsAhead(string suit, string part) => SuitStar(suit) >= GearRules.MostStars || PartStar(suit, part) > SuitStar(suit);

@@ -29,7 +29,7 @@ public sealed partial class ActivityController
     public static bool CheckArmsRaceBoxRed(long curScore, JsonTree? cfg, JsonTree? box) =>
         Steps.Waiting(cfg?.GetSubJsonTree("target"), box, curScore).Count > 0;
 
-    static JsonTree BoxesOf(string table) => ConfigManager.GetRow(table, Game.Player.GetString(ArmsRace + ".team_type"));
+    static JsonTree BoxesOf(string table) => ConfigManager.GetRow(table, Player.GetString(ArmsRace + ".team_type"));
 
     /// <summary>The player has earned points.</summary>
     void CountArmsRace(JsonTree notice, int points)
@@ -50,7 +50,7 @@ public sealed partial class ActivityController
     sealed class ArmsRaceDots : IEventDots
     {
         public IEnumerable<EventDot> Dots => [new(Node + "ARMS_RACE", "ACTIVITY", $"{ArmsRace} activityCalendar", static () =>
-            GetActivityCalendarData("ARMS_RACE")?.GetInt("redTip") == 1 || Game.Player.GetSubJsonTree(ArmsRace) is { } view
+            GetActivityCalendarData("ARMS_RACE")?.GetInt("redTip") == 1 || Player.GetSubJsonTree(ArmsRace) is { } view
                 && (CheckArmsRaceBoxRed(view.GetInt64("stage_score"), StageBoxes, view.GetSubJsonTree("stage_box"))
                     || CheckArmsRaceBoxRed(view.GetInt64("MEDAL"), DailyBoxes, view.GetSubJsonTree("daily_box"))))];
     }

@@ -7,7 +7,7 @@ public sealed partial class ActivityController
 
     /// <summary>Whether the hunt is on.</summary>
     public static bool CheckAutumnTreasureHuntIsOpen() =>
-        Game.Player.GetInt(Autumn + ".fn") == 1 && Now <= Game.Player.GetInt(Autumn + ".e_t");
+        Player.GetInt(Autumn + ".fn") == 1 && Now <= Player.GetInt(Autumn + ".e_t");
 
     public static void AutumnTreasureHuntView(UIEventCallback? cb) => AskFor(Autumn, "TaskAction.getAutumnView", null, cb);
 
@@ -15,7 +15,7 @@ public sealed partial class ActivityController
     public static void AutumnTreasureHuntTask(string type, string index, UIEventCallback? cb) =>
         Ask("TaskAction.setAutumnTask", JsonTree.Create("type", type, "index", index), info =>
         {
-            Game.Player.UpdatePropertySet(new() { [Autumn] = info["info"] });
+            Player.UpdatePropertySet(new() { [Autumn] = info["info"] });
             cb?.Invoke(info);
         });
 
@@ -23,6 +23,6 @@ public sealed partial class ActivityController
     {
         public IEnumerable<EventDot> Dots => [new(Node + "AUTUMN_TREASURE", "AUTUMN_TREASURE", Autumn, static () =>
             ConfigManager.GetTable("autumn_treasure_reward").Any(static box => box.Value is JsonTree row
-                && row.GetInt("score") <= Game.Player.GetInt(Autumn + ".score") && Game.Player.GetInt($"{Autumn}.box.{box.Key}") < 1))];
+                && row.GetInt("score") <= Player.GetInt(Autumn + ".score") && Player.GetInt($"{Autumn}.box.{box.Key}") < 1))];
     }
 }

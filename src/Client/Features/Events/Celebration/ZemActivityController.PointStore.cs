@@ -5,7 +5,7 @@ public sealed partial class ZemActivityController
 {
     internal const string PointStore = "pointStoreView";
 
-    public static bool CheckIntegralStoreIsOpenByTime() => Game.Player.GetSubJsonTree(PointStore) is { } view
+    public static bool CheckIntegralStoreIsOpenByTime() => Player.GetSubJsonTree(PointStore) is { } view
         && view.GetInt("set.start_time") <= Now && Now <= view.GetInt("set.end_time");
 
     /// <summary>Whether its button shows.</summary>

@@ -13,9 +13,9 @@ public sealed partial class ZemActivityController
     public static long GetCelCurValue(JsonTree? data, int type) => type is >= 1 and <= 3
         && long.TryParse(data?.GetString(s_raceValues[type - 1].Counted), out var value) ? value : 0;
 
-    public static long GetCelCurValue(int type) => GetCelCurValue(Game.Player.GetSubJsonTree(Races), type);
+    public static long GetCelCurValue(int type) => GetCelCurValue(Player.GetSubJsonTree(Races), type);
 
-    public static bool GetCelRewardHasGet(int type, int i) => Game.Player.GetInt($"{Races}.{type}.status.list.{i}") == 1;
+    public static bool GetCelRewardHasGet(int type, int i) => Player.GetInt($"{Races}.{type}.status.list.{i}") == 1;
 
     /// <summary>How far a target's reward is: 1 taken, 2 ready, 0 not reached.</summary>
     public static int GetCelTakeState(int type, long curValue, long condition, int reward_index) =>
@@ -50,7 +50,7 @@ public sealed partial class ZemActivityController
     {
         public IEnumerable<EventDot> Dots => new[] { "STRENGTH_RANK", "LORD_RANK", "CITY_RANK" }.Select(static (feature, i) =>
             new EventDot($"celebration.rank.{i + 1}", feature, Races, () => Steps.Waiting(Targets(i + 1),
-                Game.Player.GetSubJsonTree($"{Races}.{i + 1}.status.list"), GetCelCurValue(i + 1)).Count > 0));
+                Player.GetSubJsonTree($"{Races}.{i + 1}.status.list"), GetCelCurValue(i + 1)).Count > 0));
 
         static JsonTree Targets(int race)
         {

@@ -58,16 +58,16 @@ public sealed partial class ZemActivityController
     public bool BindPhoneIsOpen() =>
         Features.CheckFeatureIsUnlock("VIP_BINDING") && Player.GetInt("binding_data.phonebind") != RewardState.Taken;
 
-    static bool HasLoginGifts => Game.Player.GetSubJsonTree(LoginGifts) is { } gifts
+    static bool HasLoginGifts => Player.GetSubJsonTree(LoginGifts) is { } gifts
         && gifts.GetKeys().Exists(day => gifts.GetInt(day) != RewardState.Taken);
 
     static bool IsNoobGiftReady() => ConfigManager.GetTable("payment_login_novice").Any(static gift =>
-        gift.Value is JsonTree row && Game.Player.GetInt($"{NoobView}.state.{gift.Key}") != RewardState.Taken
-            && row.GetInt("condition") <= Game.Player.GetInt(NoobDays));
+        gift.Value is JsonTree row && Player.GetInt($"{NoobView}.state.{gift.Key}") != RewardState.Taken
+            && row.GetInt("condition") <= Player.GetInt(NoobDays));
 
     static bool IsLoginGiftReady() => Activities.CheckLoginInsIsOpen()
-        && Game.Player.GetSubJsonTree(LoginGifts)!.GetKeys().Exists(static id =>
-            Game.Player.GetInt($"{LoginGifts}.{id}") switch
+        && Player.GetSubJsonTree(LoginGifts)!.GetKeys().Exists(static id =>
+            Player.GetInt($"{LoginGifts}.{id}") switch
             {
                 RewardState.Ready => true,
                 0 => ConfigManager.GetConfig("payment_login", id) is { } row && row.GetInt("condition_vip") <= Lord.vip_level,
@@ -75,7 +75,7 @@ public sealed partial class ZemActivityController
             });
 
     static bool CanTurnWheel() => Activities.GemLotteryIsOpen()
-        && Game.Player.GetInt(GemLottery + ".divine_num") >= Game.Player.GetInt(GemLottery + ".divine_num_add");
+        && Player.GetInt(GemLottery + ".divine_num") >= Player.GetInt(GemLottery + ".divine_num_add");
 
     sealed class WelcomeDots : IEventDots
     {
@@ -87,7 +87,7 @@ public sealed partial class ZemActivityController
             new("celebration.loginIns", "TOTALLOGIN", $"{LoginGifts} user_info.vip_lv", IsLoginGiftReady),
             new("celebration.gemLottery", "CELEBRATION", GemLottery, CanTurnWheel),
             new("celebration.VIP_BINDING", "VIP_BINDING", "binding_data.phonebind svip_lv", static () =>
-                Game.Player.GetInt("svip_lv") > SpecialGuest && Game.Player.GetInt("binding_data.phonebind") != RewardState.Taken),
+                Player.GetInt("svip_lv") > SpecialGuest && Player.GetInt("binding_data.phonebind") != RewardState.Taken),
         ];
     }
 }

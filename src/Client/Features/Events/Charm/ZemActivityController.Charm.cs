@@ -20,7 +20,7 @@ public sealed partial class ZemActivityController
 
     /// <summary>Tells a screen that is still open then that nobody gives roses any more.</summary>
     internal static void WhenFeastEnds(XUI screen, Action then) =>
-        TimerMgr.instance.SetEndTimeTimer(screen, screen.uiName + " goes", Game.Player.GetInt(Charmer + ".times.end_time"), then);
+        TimerMgr.instance.SetEndTimeTimer(screen, screen.uiName + " goes", Player.GetInt(Charmer + ".times.end_time"), then);
 
     /// <summary>Whether the item can be given away. While the prizes of the feast wait, nobody counts it any more.</summary>
     public static bool CheckPresentItem(ref string id) => CheckGlamourItem(ref id);
@@ -29,10 +29,10 @@ public sealed partial class ZemActivityController
     public static bool CheckGlamourItem(ref string id)
     {
         if (ActivityController.GetActivityCalendarData("GLAMOUR") is not { } entry || !ActivityController.CheckUnlock(entry, out _)
-            || Game.Player.GetSubJsonTree(Charmer + ".times") is not { Count: > 0 } times
+            || Player.GetSubJsonTree(Charmer + ".times") is not { Count: > 0 } times
             || Now < times.GetInt("start_time") || Now >= times.GetInt("end_time"))
             return false;
-        id = Game.Player.GetString(Charmer + ".glamor_item");
+        id = Player.GetString(Charmer + ".glamor_item");
         return id != "";
     }
 }

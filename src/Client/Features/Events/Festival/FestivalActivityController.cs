@@ -18,21 +18,21 @@ public sealed partial class FestivalActivityController : ActorSingleton<Festival
         ["WorldCupGuessRank"] = "world_cup_guess",
     };
 
-    public static string Theme => Game.Player.GetString(View + ".times.id");
+    public static string Theme => Player.GetString(View + ".times.id");
 
-    public static bool IsPlayed => Now < Game.Player.GetInt(View + ".times.end_time");
+    public static bool IsPlayed => Now < Player.GetInt(View + ".times.end_time");
 
     /// <summary>The treats that feed the dragon and the slot machine.</summary>
-    public static string Treat => Game.Player.GetString(View + ".times.item_id");
+    public static string Treat => Player.GetString(View + ".times.item_id");
 
-    public static JsonTree Data(string part) => Game.Player.GetTree($"{View}.{part}");
+    public static JsonTree Data(string part) => Player.GetTree($"{View}.{part}");
 
     /// <summary>What the server calls a part of the festival; null when it has none of this name.</summary>
     public static string? GetSubtaskId(string actId) => s_parts.GetValueOrDefault(actId);
 
     /// <summary>Whether this festival has a part, by the server's name for it.</summary>
     public static bool CheckIsUnlock(string? subtaskId) => subtaskId is not null
-        && Game.Player.GetString($"{View}.times.subtask.{subtaskId}") == "on";
+        && Player.GetString($"{View}.times.subtask.{subtaskId}") == "on";
 
     public static void EasterActivityView(UIEventCallback? cb) =>
         ActivityController.AskFor(View, "ActivityAction.easterActivityView", null, cb);
@@ -90,7 +90,7 @@ public sealed partial class FestivalActivityController : ActorSingleton<Festival
     /// <summary>Fetches who has won the best prizes.</summary>
     public static void EasterLuckyDrawLog(UIEventCallback? cb) => Ask("ActivityAction.easterLuckyDrawLog", null, info =>
     {
-        Game.Player.UpdatePropertySet(new() { [View + ".super_prize"] = info["super_reward"] });
+        Player.UpdatePropertySet(new() { [View + ".super_prize"] = info["super_reward"] });
         cb?.Invoke(info);
     });
 

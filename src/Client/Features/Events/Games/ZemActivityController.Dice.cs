@@ -70,23 +70,23 @@ public sealed partial class ZemActivityController
         foreach (var part in dice?.GetKeys() ?? [])
             changes[$"{DicePark}.{part}"] = dice![part];
         if (changes.Count > 0)
-            Game.Player.UpdatePropertySet(changes);
+            Player.UpdatePropertySet(changes);
     }
 
     /// <summary>What was won of the currency for the theme's second store.</summary>
     static void SetExchangingColorfulEggsNum(List<JsonTree> syncItem)
     {
         const string Store = ThemeParts + "26";
-        if (Game.Player.GetString(Store + ".consume_item_id") is not { Length: > 0 } currency)
+        if (Player.GetString(Store + ".consume_item_id") is not { Length: > 0 } currency)
             return;
         var count = syncItem.Where(item => item.GetString("itemId") == currency)
-            .Aggregate(Game.Player.GetInt64(Store + ".consume_item_num"), static (sum, item) => Math.Max(0, sum + item.GetInt64("diff")));
-        Game.Player.SetInt64(Store + ".consume_item_num", count, false);
+            .Aggregate(Player.GetInt64(Store + ".consume_item_num"), static (sum, item) => Math.Max(0, sum + item.GetInt64("diff")));
+        Player.SetInt64(Store + ".consume_item_num", count, false);
     }
 
     static bool HasParkNews()
     {
-        var view = Game.Player.GetSubJsonTree(DicePark) ?? Game.Player.GetSubJsonTree(ThemeParts + "27.info");
+        var view = Player.GetSubJsonTree(DicePark) ?? Player.GetSubJsonTree(ThemeParts + "27.info");
         return GlobalManager.IS_NEW_MAP && HasThemePart("27") && view is not null
             && (IsThemePlayed && TimeMgr.instance.IsBeforeToday(view.GetInt("last_time")) || HasLapGift(view));
     }

@@ -15,7 +15,7 @@ public sealed partial class ZemActivityController
 
     public void ReqPairMatchActionReset(UIEventCallback? cb) => Play("reset", null, cb);
 
-    public static JsonTree? GetPairMatchData() => Game.Player.GetSubJsonTree(Pairs);
+    public static JsonTree? GetPairMatchData() => Player.GetSubJsonTree(Pairs);
 
     public static bool HasBeenOpenedByIndex(int index) => GetPairMatchData()?.GetIntList("hasOpenIndex").Contains(index) == true;
 
@@ -38,7 +38,7 @@ public sealed partial class ZemActivityController
 
     static void Play(string what, JsonTree? request, UIEventCallback? cb) => Ask("PairMatchAction." + what, request, info =>
     {
-        Game.Player.SetSubJsonTree(Pairs, info, true);
+        Player.SetSubJsonTree(Pairs, info, true);
         cb?.Invoke(info);
     });
 }

@@ -124,14 +124,14 @@ public sealed partial class ZemActivityController
     static string Table => Lord.uidk + "_torn_picture";
 
     static int EndOf(string id, int start) => Math.Min(
-        start + Game.Player.GetInt($"{PuzzlePart}.task.{id}.star.1.max"), Game.Player.GetInt(Theme + ".reward_time"));
+        start + Player.GetInt($"{PuzzlePart}.task.{id}.star.1.max"), Player.GetInt(Theme + ".reward_time"));
 
     /// <param name="as">Where the pieces lay; null shuffles them.</param>
     static void LayPuzzle(string id, int end, JsonTree? @as)
     {
         var pieces = Enumerable.Range(1, EventSizes.PicturePieces).ToArray();
         GlobalManager.random.Shuffle(pieces);
-        Game.Player.UpdatePropertySet(new()
+        Player.UpdatePropertySet(new()
         {
             [Board] = JsonTree.Create("id", id, "end_time", end, "fragment", @as?.GetIntList("fragment") ?? [.. pieces],
                 "puzzle", @as?.GetStringList("puzzle") ?? [.. Enumerable.Repeat("", EventSizes.PicturePieces)]),
@@ -145,24 +145,24 @@ public sealed partial class ZemActivityController
         var changes = new JsonTree { [Board + ".puzzle"] = places };
         if (loose is not null)
             changes[Board + ".fragment"] = loose;
-        Game.Player.UpdatePropertySet(changes);
+        Player.UpdatePropertySet(changes);
         KeepTable();
     }
 
-    static void KeepTable() => PlayerPrefs.SetString(Table, Game.Player.GetTree(Board).ToString());
+    static void KeepTable() => PlayerPrefs.SetString(Table, Player.GetTree(Board).ToString());
 
-    static List<int> LoosePieces => Game.Player.GetSubJsonTree(Board)?.GetIntList("fragment") ?? [];
+    static List<int> LoosePieces => Player.GetSubJsonTree(Board)?.GetIntList("fragment") ?? [];
 
     static JsonTree LevelRow(int lv) => ConfigManager.GetRow("puzzle", lv);
 
-    static void KeepPuzzle(JsonTree info) => Game.Player.UpdatePropertySet(new()
+    static void KeepPuzzle(JsonTree info) => Player.UpdatePropertySet(new()
     {
         [PuzzlePart + ".info"] = JsonTree.Create("n", info["n"], "g_r", info["g_r"], "l_t", info["l_t"], "last_id", info["last_id"]),
     });
 
     /// <summary>A picture is unlocked that can still be begun for nothing, and none lies on the table.</summary>
-    static bool HasPuzzleNews() => IsThemePlayed && HasThemePart("25") && Now >= Game.Player.GetInt(Board + ".end_time")
-        && Game.Player.GetSubJsonTree(PuzzlePart + ".task") is { } pictures && pictures.GetKeys().Exists(id =>
-            Game.Player.GetSubJsonTree($"{PuzzlePart}.info.g_r.{id}") is { } state
+    static bool HasPuzzleNews() => IsThemePlayed && HasThemePart("25") && Now >= Player.GetInt(Board + ".end_time")
+        && Player.GetSubJsonTree(PuzzlePart + ".task") is { } pictures && pictures.GetKeys().Exists(id =>
+            Player.GetSubJsonTree($"{PuzzlePart}.info.g_r.{id}") is { } state
                 && state.GetInt("l") == 1 && state.GetInt("c") < pictures.GetInt(id + ".free"));
 }

@@ -26,7 +26,7 @@ public sealed partial class ActivityController
         {
             var place = $"{HeroFighter}.card.{id}";
             if (info.GetInt("state") == 1)
-                Game.Player.SetInt(place, Math.Max(0, Game.Player.GetInt(place) - 1), true);
+                Player.SetInt(place, Math.Max(0, Player.GetInt(place) - 1), true);
             cb?.Invoke(info);
         });
 
@@ -41,22 +41,22 @@ public sealed partial class ActivityController
     public static void HeroFighterLog(UIEventCallback? cb) => Ask("ActivityAction.heroFighterLog", null, cb);
 
     /// <summary>How many copies of a card the player has.</summary>
-    internal static int CardsOf(string id) => Game.Player.GetInt($"{HeroFighter}.card.{id}");
+    internal static int CardsOf(string id) => Player.GetInt($"{HeroFighter}.card.{id}");
 
     /// <summary>How many different cards of a star he has.</summary>
-    internal static int GetHaveHeroCardNumByStar(int star) => Game.Player.GetTree(HeroFighter + ".card")
+    internal static int GetHaveHeroCardNumByStar(int star) => Player.GetTree(HeroFighter + ".card")
         .GetKeys().Count(card =>
             CardsOf(card) > 0 && (star == CardRules.AnyStar || ConfigManager.GetRow(HeroCards, card).GetInt("star") == star));
 
     /// <summary>Whether the reward of a task waits.</summary>
-    internal static bool HasTask(string type, string table) => Game.Player.GetTree($"{HeroFighter}.task.{type}")
+    internal static bool HasTask(string type, string table) => Player.GetTree($"{HeroFighter}.task.{type}")
         .Values.OfType<JsonTree>()
         .Any(task => task.GetInt("status") < 1 && ConfigManager.GetConfig(table, task.GetString("id")) is { } row
             && task.GetInt64("num") >= row.GetInt64("condition"));
 
     /// <summary>Whether a reward for cards waits.</summary>
     internal static bool HasCardReward() => ConfigManager.GetTable("hero_fighter_reward")
-        .Any(static row => row.Value is JsonTree reward && Game.Player.GetInt($"{HeroFighter}.task.card.{row.Key}.status") < 1
+        .Any(static row => row.Value is JsonTree reward && Player.GetInt($"{HeroFighter}.task.card.{row.Key}.status") < 1
             && GetHaveHeroCardNumByStar(reward.GetInt("star")) >= reward.GetInt("num"));
 
     sealed class HeroFighterDots : IEventDots
@@ -64,7 +64,7 @@ public sealed partial class ActivityController
         public IEnumerable<EventDot> Dots =>
         [
             new(FighterNode + "0", FighterKey, HeroFighter,
-                static () => Game.Player.GetSubJsonTree(HeroFighter) is null && GetActivityCalendarData(FighterKey)?.GetInt("redTip") > 0),
+                static () => Player.GetSubJsonTree(HeroFighter) is null && GetActivityCalendarData(FighterKey)?.GetInt("redTip") > 0),
             new(FighterNode + "1", FighterKey, HeroFighter,
                 static () => HasTask("day", "hero_fighter_everyday") || HasTask("main", "hero_fighter_task")),
             new(FighterNode + "2", FighterKey, HeroFighter, HasCardReward),

@@ -7,7 +7,7 @@ public sealed partial class ActivityController
     internal const string MineWar = "MineWarAction";
 
     /// <summary>The player's mine war; none before the server has told of it.</summary>
-    internal static JsonTree? MineWarData => Game.Player.GetSubJsonTree(MineWar);
+    internal static JsonTree? MineWarData => Player.GetSubJsonTree(MineWar);
 
     /// <summary>Whether he has gone to the mines for today's round.</summary>
     internal static bool HasJoinedMineWar => MineWarData?.GetInt("join_times_no") > 0;

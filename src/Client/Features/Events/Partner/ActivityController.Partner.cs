@@ -47,7 +47,7 @@ public sealed partial class ActivityController
 
     public static bool CheckJointOperationOpenTime(string id)
     {
-        var times = JointOperationActData(Game.Player.GetSubJsonTree(JointOperation), id);
+        var times = JointOperationActData(Player.GetSubJsonTree(JointOperation), id);
         return times.GetInt("s_t") <= Now && Now < times.GetInt("e_t");
     }
 
@@ -71,7 +71,7 @@ public sealed partial class ActivityController
     static void TakeJointOperation(JsonTree reply, UIEventCallback? cb)
     {
         var view = reply.GetSubJsonTree("act_info") ?? new();
-        Game.Player.UpdatePropertySet(new() { [JointOperation] = view });
+        Player.UpdatePropertySet(new() { [JointOperation] = view });
         cb?.Invoke(view);
     }
 
@@ -82,7 +82,7 @@ public sealed partial class ActivityController
 
         static bool IsLit(string id)
         {
-            var (view, rewards) = (Game.Player.GetSubJsonTree(JointOperation), Ops_reward_cfg(id));
+            var (view, rewards) = (Player.GetSubJsonTree(JointOperation), Ops_reward_cfg(id));
             return JointOperationActData(view, id).GetInt("click") != 1
                 || rewards.GetKeys().Exists(type => rewards.GetSubJsonTree(type) is { } rows
                 && rows.GetKeys().Exists(row => IsJointRewardReady(view, id, type, row, rows.GetSubJsonTree(row)!)));

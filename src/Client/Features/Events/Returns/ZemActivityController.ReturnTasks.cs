@@ -21,7 +21,7 @@ public sealed partial class ZemActivityController
     /// <summary>Whether a task waits to be collected.</summary>
     static bool IsReady(string id, JsonTree row)
     {
-        var view = Game.Player.GetSubJsonTree(Return)!;
+        var view = Player.GetSubJsonTree(Return)!;
         var done = row.GetInt("task_show") == LoginGift ? view.GetInt64("login_days") : view.GetInt64($"task.{id}.n");
         return view.GetInt($"task.{id}.r") == 0 && done >= row.GetInt64("condition") && row.GetInt("day") <= view.GetInt("unlock")
             && Now < view.GetInt("e_t");
@@ -35,12 +35,12 @@ public sealed partial class ZemActivityController
             Dot("rebate", static () => ReturnTasks(SpendTask).Any(static task => IsReady(task.Id, task.Row))),
             .. Enumerable.Range(1, 7).Select(static day => Dot($"seven_day.day{day}", () =>
                 ReturnTasks(DayTask).Any(task => task.Row.GetInt("day") == day && IsReady(task.Id, task.Row)))),
-            .. Enumerable.Range(1, 5).Select(static box => Dot($"seven_day.box{box}", () => Game.Player.GetInt($"{Return}.box.{box}") == 0
+            .. Enumerable.Range(1, 5).Select(static box => Dot($"seven_day.box{box}", () => Player.GetInt($"{Return}.box.{box}") == 0
                 && ConfigManager.GetConfig("return_score_reward", $"{box}") is { } row
-                && row.GetInt("condition") <= Game.Player.GetInt(Return + ".score"))),
+                && row.GetInt("condition") <= Player.GetInt(Return + ".score"))),
         ];
 
         static EventDot Dot(string name, Func<bool> isLit) =>
-            new($"{ReturnDots}.{name}", "RETURN", Return, () => Game.Player.GetSubJsonTree(Return) is not null && isLit());
+            new($"{ReturnDots}.{name}", "RETURN", Return, () => Player.GetSubJsonTree(Return) is not null && isLit());
     }
 }

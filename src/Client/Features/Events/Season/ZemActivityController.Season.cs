@@ -8,7 +8,7 @@ public sealed partial class ZemActivityController
     const string SeasonPass = "BATTLE_PASS", SeasonPoints = "need_exp_total";
 
     /// <summary>The season as the player has it.</summary>
-    internal static JsonTree SeasonView => Game.Player.GetTree(Season);
+    internal static JsonTree SeasonView => Player.GetTree(Season);
 
     public void ReqBattleSeasonView(UIEventCallback? cb) => ActivityController.AskFor(Season, "ActivityAction.battleSeasonView", null, cb);
 
@@ -82,7 +82,7 @@ public sealed partial class ZemActivityController
         if (!CheckBattleSeasonIsUnlockStore() || PlayerPrefsManager.GetInt(StoreSeen, 0) > 0)
             return;
         PlayerPrefsManager.SetInt(StoreSeen, 1, 0);
-        Game.Player.FirePropertyChangeEvent(Season);
+        Player.FirePropertyChangeEvent(Season);
     }
 
     static string StoreSeen => $"{Lord.uidk}BattleSeasonStoreRedPoint{SeasonView.GetString("times.start_time")}";

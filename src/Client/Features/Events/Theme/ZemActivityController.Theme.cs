@@ -62,22 +62,22 @@ public sealed partial class ZemActivityController
         const string Scraps = ThemeParts + "25.info.n";
         if (HasThemePart("25"))
             foreach (var change in syncItem.Where(static change => change.GetString("itemId") == "PUZZLE"))
-                Game.Player.SetInt64(Scraps, Game.Player.GetInt64(Scraps) + change.GetInt64("diff"), false);
+                Player.SetInt64(Scraps, Player.GetInt64(Scraps) + change.GetInt64("diff"), false);
     }
 
     /// <summary>Whether a task of a part is done and its reward waits.</summary>
     static bool GetThemeActivitiesRedPoint(string type) => HasThemePart(type)
-        && Game.Player.GetSubJsonTree(ThemeParts + type) is { } part
+        && Player.GetSubJsonTree(ThemeParts + type) is { } part
             && part.GetTree("task").Values.OfType<JsonTree>()
             .Any(task => task.GetInt("fn") != 2 && part.GetInt64("num") >= task.GetInt64("condition")
                 && (type != "19" || task.GetInt64("condition") > 0 || IsThemePlayed));
 
     /// <summary>Whether the theme goes on and has a part.</summary>
     static bool HasThemePart(string type) =>
-        Now < Game.Player.GetInt(Theme + ".reward_time") && Game.Player.GetSubJsonTree(ThemeParts + type) is { Count: > 0 };
+        Now < Player.GetInt(Theme + ".reward_time") && Player.GetSubJsonTree(ThemeParts + type) is { Count: > 0 };
 
     /// <summary>Whether the games of the theme can be played. In its last days it only hands out what was won.</summary>
-    internal static bool IsThemePlayed => Now < Game.Player.GetInt(Theme + ".end_time");
+    internal static bool IsThemePlayed => Now < Player.GetInt(Theme + ".end_time");
 
     /// <summary>The same for who wants to begin one: he is told when it is too late.</summary>
     internal static bool MayPlayTheme()
@@ -101,7 +101,7 @@ public sealed partial class ZemActivityController
             new(ThemeNode + "27", "DICE", $"{Theme} {DicePark} maincity.building_list.1.build_lv", HasParkNews),
             new(ThemeNode + "28", "THEME_ACTIVITY", $"{Theme} {FateView}", static () => IsThemePlayed && HasThemePart("28")
                 && TimeMgr.instance.IsBeforeToday(
-                    Game.Player.GetInt(FateView + ".last_time", Game.Player.GetInt(ThemeParts + "28.info.last_time")))),
+                    Player.GetInt(FateView + ".last_time", Player.GetInt(ThemeParts + "28.info.last_time")))),
             new(ThemeNode + "29", "THEME_ACTIVITY", Theme, static () =>
                 IsThemePlayed && HasThemePart("29") && PlayerPrefsManager.GetInt(ThemeNode + "29", 0) == 0),
         ];

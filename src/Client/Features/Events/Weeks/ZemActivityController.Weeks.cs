@@ -11,7 +11,7 @@ public sealed partial class ZemActivityController
 
     /// <summary>The player's week: its times, his score, and what he has bought and taken.</summary>
     public static JsonTree GetWeekData(string type) =>
-        PlaceOf(type) is { } place && Game.Player.GetSubJsonTree(place) is { } week ? week : new();
+        PlaceOf(type) is { } place && Player.GetSubJsonTree(place) is { } week ? week : new();
 
     public static bool CheckWeekUnlock(string type)
     {
@@ -30,11 +30,11 @@ public sealed partial class ZemActivityController
 
     static void TakeWeeklyBox(string type, string action, string id, UIEventCallback? cb) => Gain(action, null, info =>
     {
-        if (Game.Player.GetSubJsonTree(PlaceOf(type)!) is { } week)
+        if (Player.GetSubJsonTree(PlaceOf(type)!) is { } week)
         {
             var boxes = week.GetSubJsonTree("box_get")?.Clone() ?? new();
             boxes.AddInt(id, 1);
-            Game.Player.UpdatePropertySet(new() { [PlaceOf(type) + ".box_get"] = boxes });
+            Player.UpdatePropertySet(new() { [PlaceOf(type) + ".box_get"] = boxes });
         }
         cb?.Invoke(info);
     });

@@ -22,7 +22,7 @@ public sealed partial class ActivityController
     {
         public IEnumerable<EventDot> Dots =>
         [
-            new("dailySignIn", "SIGNIN_DAILY", SignIn, static () => Game.Player.GetSubJsonTree(SignIn) is { } view
+            new("dailySignIn", "SIGNIN_DAILY", SignIn, static () => Player.GetSubJsonTree(SignIn) is { } view
                 && (CanSignToday(view) || IsTargetReached(view))),
         ];
 

@@ -5,18 +5,18 @@ public sealed partial class ZemActivityController
 {
     internal const string GrowthPlan = "growthFund", Fund = "financialFund.fund";
 
-    internal static bool IsGrowthPlanBought => Game.Player.GetInt(GrowthPlan + ".payment") == 1;
+    internal static bool IsGrowthPlanBought => Player.GetInt(GrowthPlan + ".payment") == 1;
 
     /// <summary>How many seconds it can still be bought.</summary>
     internal static int GrowthPlanTimeLeft =>
-        Math.Max(0, Game.Player.GetInt(GrowthPlan + ".buy_time") + TimeMgr.instance.LoginTime - Now);
+        Math.Max(0, Player.GetInt(GrowthPlan + ".buy_time") + TimeMgr.instance.LoginTime - Now);
 
     /// <summary>
     /// The steps that have something left for the player. What they have for everybody can be had when the plan isn't sold any more, too.
     /// </summary>
     internal static List<(string Id, JsonTree Row)> GrowthStepsLeft()
     {
-        var plan = Game.Player.GetTree(GrowthPlan);
+        var plan = Player.GetTree(GrowthPlan);
         var (hasFree, hasPaid) = (plan.GetInt("canGetFree") == 1, IsGrowthPlanBought || GrowthPlanTimeLeft > 0);
         return [.. ConfigManager.GetTable(hasFree ? "citygrowth_new" : "citygrowth").Rows.Where(step =>
             hasPaid && plan.GetInt("status.list." + step.Id) != 1 || hasFree && plan.GetInt("freeStatus.list." + step.Id) != 1)];
@@ -33,7 +33,7 @@ public sealed partial class ZemActivityController
                 changes[$"{GrowthPlan}.status.list.{index}"] = 1;
             if (isGetFreeItem)
                 changes[$"{GrowthPlan}.freeStatus.list.{index}"] = 1;
-            Game.Player.UpdatePropertySet(changes);
+            Player.UpdatePropertySet(changes);
             cb?.Invoke(info);
         });
 
@@ -52,13 +52,13 @@ public sealed partial class ZemActivityController
 
     public static void GetInvestmentsReward(UIEventCallback? cb) => Gain("FeedAction.getFundReward", null, cb);
 
-    static bool IsFundReady() => Game.Player.GetSubJsonTree(Fund) is { } fund && fund.GetInt("expire") <= Game.Now;
+    static bool IsFundReady() => Player.GetSubJsonTree(Fund) is { } fund && fund.GetInt("expire") <= Game.Now;
 
     static bool IsGrowthGiftReady()
     {
         if (Activities.CheckGrowthPlanIsShowMain() == 0)
             return false;
-        var plan = Game.Player.GetSubJsonTree(GrowthPlan)!;
+        var plan = Player.GetSubJsonTree(GrowthPlan)!;
         var (hasFree, isBought) = (plan.GetInt("canGetFree") == 1, plan.GetInt("payment") == 1);
         return ConfigManager.GetTable(hasFree ? "citygrowth_new" : "citygrowth").Any(step =>
             step.Value is JsonTree row && row.GetInt("maincity") <= City.castleLevel

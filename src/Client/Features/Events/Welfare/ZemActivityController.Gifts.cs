@@ -20,17 +20,17 @@ public sealed partial class ZemActivityController
 
     public static void RandomBoxView(UIEventCallback? cb) => Ask("FeedAction.randGift", null, info =>
     {
-        Game.Player.UpdatePropertySet(new() { [Chests] = info.GetSubJsonTree(Chests) });
+        Player.UpdatePropertySet(new() { [Chests] = info.GetSubJsonTree(Chests) });
         cb?.Invoke(info);
     });
 
     /// <summary>Whether there are chests that the player can buy.</summary>
     public static bool CheckRandomBox() =>
-        Game.Player.GetSubJsonTree(Chests) is { Count: > 0 } && Features.CheckFeatureIsUnlock("RANDOM_CHEST") && GetRandomItems().Count > 0;
+        Player.GetSubJsonTree(Chests) is { Count: > 0 } && Features.CheckFeatureIsUnlock("RANDOM_CHEST") && GetRandomItems().Count > 0;
 
     /// <summary>Copies of the rows of chests that he hasn't bought and that are for his VIP level, each with its "id".</summary>
     public static List<JsonTree> GetRandomItems() => ZemShopController.GetAllConfigByType("random").FindAll(static chest =>
-        Game.Player.GetInt($"{Chests}.box_list.{chest.GetString("id")}") != 1
+        Player.GetInt($"{Chests}.box_list.{chest.GetString("id")}") != 1
         && Lord.svip_level >= chest.GetInt("need_svip_lv_min") && Lord.svip_level <= chest.GetInt("need_svip_lv_max"));
 
     public static bool BindMailIsOpen() => Features.CheckFeatureIsUnlock("MAIL_BD");
@@ -60,12 +60,12 @@ public sealed partial class ZemActivityController
     public static void ReqSetSubscribe(UIEventCallback? cb) =>
         ActivityController.AskIn(Subscription, "FeedAction.setSubscribe", null, cb, "subscribe");
 
-    static bool IsVipGiftReady() => Game.Player.GetTree(VipGifts + ".list").Any(static gift =>
+    static bool IsVipGiftReady() => Player.GetTree(VipGifts + ".list").Any(static gift =>
         gift.Value is JsonTree entry && entry.GetInt("fn") != RewardState.Taken
             && int.Parse(gift.Key) <= Lord.vip_level);
 
     static bool IsAddressWanted() =>
-        Activities.IsBindEmail() ? Game.Player.GetInt(Address + ".reward") == 0 : !Activities.m_hasSeenAddress;
+        Activities.IsBindEmail() ? Player.GetInt(Address + ".reward") == 0 : !Activities.m_hasSeenAddress;
 
     sealed class GiftDots : IEventDots
     {

@@ -13,7 +13,7 @@ public sealed class WorldCupActivityController : XActorBehaviour
         ["max_remain", "buy_num", "can_buy_num", "next_recover_time", "next_buy_price", "kick_total"];
 
     /// <summary>Nobody can bet any more.</summary>
-    public static bool IsClosed => Game.Player.GetInt(Guesses + ".times.fn") == 2;
+    public static bool IsClosed => Player.GetInt(Guesses + ".times.fn") == 2;
 
     public override void OnStart() => WorldCupGuessView(_ => CheckWorldCupShootRed());
 

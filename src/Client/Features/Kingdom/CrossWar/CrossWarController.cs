@@ -1,11 +1,5 @@
 namespace Crownmere;
 
-/// <summary>How far the war between kingdoms is.</summary>
-public enum CrossStatus
-{
-    ACT_STATE_NULL = 0, ACT_STATE_NOT_OPEN = 1, ACT_STATE_OPENING = 2, ACT_STATE_AWARD = 3, ACT_STATE_OVER = 4,
-}
-
 /// <summary>
 /// The war between kingdoms, in which the player's city may stand in an enemy's land for a time. "crossWarView" of his data tells when,
 /// and who fights.
@@ -19,7 +13,7 @@ public sealed partial class CrossWarController : XActorBehaviour
 
     bool m_isJoined;
 
-    public static JsonTree GetCrossWarViewData() => Game.Player.GetSubJsonTree(View) ?? new();
+    public static JsonTree GetCrossWarViewData() => Player.GetSubJsonTree(View) ?? new();
 
     public static CrossStatus GetCrossWarStatus() => GetCrossWarViewData().GetEnum<CrossStatus>("status");
 
@@ -108,7 +102,7 @@ public sealed partial class CrossWarController : XActorBehaviour
         IsJoinCrossWar(true);
         PlayerEvents.FireEvent(CommonEventName.UpdateCrossWarUI);
         if (updateTime)
-            RequestCrossWarInfo(static _ => Game.PlayerEvents.FireEvent(CommonEventName.UpdateCrossWarUI));
+            RequestCrossWarInfo(static _ => PlayerEvents.FireEvent(CommonEventName.UpdateCrossWarUI));
         CheckCrossWarEndTip();
     }
 
@@ -122,7 +116,7 @@ public sealed partial class CrossWarController : XActorBehaviour
                 static () => UICrossWarEndTip.Show(LastSeconds));
     }
 
-    static int Time(string name) => Game.Player.GetInt($"{View}.{name}");
+    static int Time(string name) => Player.GetInt($"{View}.{name}");
 }
 
 public static partial class Game

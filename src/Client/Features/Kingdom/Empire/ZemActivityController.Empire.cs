@@ -7,7 +7,7 @@ public sealed partial class ZemActivityController
 
     public static void EmpireInfoView(UIEventCallback? cb) => Ask("EmpireWarAction.infoView", then: info =>
     {
-        Game.Player.UpdatePropertySet(new() { ["empireView"] = info });
+        Player.UpdatePropertySet(new() { ["empireView"] = info });
         WorldMap.CheckEmpireEndTip();
         cb?.Invoke(info);
     });
@@ -46,7 +46,7 @@ public sealed partial class ZemActivityController
 
     public static void EmpireTitleView(UIEventCallback? cb) => Ask("EmpireWarAction.serverTitleView", then: info =>
     {
-        Game.Player.UpdatePropertySet(new() { [TitleView] = info });
+        Player.UpdatePropertySet(new() { [TitleView] = info });
         cb?.Invoke(info);
     });
 
@@ -55,7 +55,7 @@ public sealed partial class ZemActivityController
     public static void SetEmpireTitle(string id, string kid, UIEventCallback? cb) =>
         Ask("EmpireWarAction.setServerTitle", JsonTree.Create("id", id, "kid", kid), info =>
         {
-            Game.Player.UpdatePropertySet(new() { [$"{TitleView}.titles.{id}"] = JsonTree.Create("kid", kid, "cd", 0) });
+            Player.UpdatePropertySet(new() { [$"{TitleView}.titles.{id}"] = JsonTree.Create("kid", kid, "cd", 0) });
             UpdateServerTitle(int.Parse(kid), id);
             cb?.Invoke(info);
         });
@@ -65,7 +65,7 @@ public sealed partial class ZemActivityController
     public static void CancelEmpireTitle(string id, int kid, UIEventCallback? cb) =>
         Ask("EmpireWarAction.cancelServerTitle", JsonTree.Create("id", id), info =>
         {
-            Game.Player.UpdatePropertySet(new() { [$"{TitleView}.titles.{id}"] = JsonTree.Create("kid", "", "cd", info.GetInt("cd")) });
+            Player.UpdatePropertySet(new() { [$"{TitleView}.titles.{id}"] = JsonTree.Create("kid", "", "cd", info.GetInt("cd")) });
             UpdateServerTitle(kid, "");
             cb?.Invoke(info);
         });

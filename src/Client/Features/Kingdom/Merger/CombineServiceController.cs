@@ -5,7 +5,7 @@ public sealed class CombineServiceController : XActorBehaviour
 {
     const string Place = "kingdom_merge_act", Waits = "merge", Agreed = "agree";
 
-    public static JsonTree? GetCombineServiceViewData => Game.Player.GetSubJsonTree(Place);
+    public static JsonTree? GetCombineServiceViewData => Player.GetSubJsonTree(Place);
 
     public static int GetStartTime => View.GetInt("start_time");
 

@@ -112,7 +112,7 @@ public sealed partial class WorldController
 
     internal static void ReportUnknownWonder(string id)
     {
-        GlobalManager.LogError($"error kkk {Game.Lord.k} , {Game.Player.GetInt("k")}");
+        GlobalManager.LogError($"error kkk {Lord.k} , {Player.GetInt("k")}");
         GlobalManager.LogError("error WonderCfg is null " + id);
     }
 

@@ -28,7 +28,7 @@ public sealed class LordGeniusController : XActorBehaviour
 
     /// <summary>The same of the page that counts now.</summary>
     public static string CurrentName =>
-        NameOf(Game.Player.GetInt("genius_page.current_page"), Game.Player.GetString("genius_page.genius_name"));
+        NameOf(Player.GetInt("genius_page.current_page"), Player.GetString("genius_page.genius_name"));
 
     /// <summary>The same of any page. Until the names of all are known, only the present one has its own.</summary>
     public string NameOf(int page) => page == Player.GetInt("genius_page.current_page") ? CurrentName

@@ -48,7 +48,7 @@ public sealed partial class LoverTalentController
         var kept = data.ContainsKey("talent_data") ? GetHeroTalentAddData(girl_id) : null;
         if (kept is not null)
             SetHeroTalentAddData(girl_id, null);
-        Game.Player.UpdatePropertySet(Powers(girl_id, data));
+        Player.UpdatePropertySet(Powers(girl_id, data));
         cb(kept);
     });
 
@@ -79,7 +79,7 @@ public sealed partial class LoverTalentController
         }
         else if (data.GetSubJsonTree("add_values") is { } change)
             SetHeroTalentAddData(girl_id, change);
-        Game.Player.UpdatePropertySet(changes);
+        Player.UpdatePropertySet(changes);
     }
 
     /// <summary>The power that follows from her talents, as the paths where it is kept.</summary>

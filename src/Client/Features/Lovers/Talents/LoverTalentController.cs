@@ -65,7 +65,7 @@ public sealed partial class LoverTalentController : TalentController
 
     public static bool IsRedOn(string loverId) => PlayerPrefs.GetInt(Switch(loverId), 1) != 0;
 
-    static string Switch(string loverId) => $"{Game.Player.GetString("lord.uid")}_LoverTalent_{loverId}";
+    static string Switch(string loverId) => $"{Player.GetString("lord.uid")}_LoverTalent_{loverId}";
 }
 
 public static partial class Game

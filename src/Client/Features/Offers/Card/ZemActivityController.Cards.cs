@@ -12,7 +12,7 @@ public sealed partial class ZemActivityController
     public float GetMonthCardExtraMul(string activityId) => ConfigManager.GetRow("month_card_extra", activityId)
         .Values.OfType<JsonTree>().TakeWhile(row => row.GetInt("time") <= GetServerDay()).LastOrDefault()?.GetFloat("add") ?? 0;
 
-    static bool IsCardReady(string id) => Game.Player.GetSubJsonTree($"{Cards}.{id}") is { } card
+    static bool IsCardReady(string id) => Player.GetSubJsonTree($"{Cards}.{id}") is { } card
         && card.GetInt("next_time") == 0 && card.GetInt("is_get") == 0 && card.GetInt("end_time") > Game.Now;
 
     sealed class CardDots : IEventDots
@@ -23,7 +23,7 @@ public sealed partial class ZemActivityController
         [
             new("gather.MonthCard." + Elite, "vipPass", Accumulated, static () => IsCardReady(Elite)),
             new("gather.AllMonthCard", "PAYMENT_WELFARE", Accumulated,
-                static () => Game.Player.GetTree(Cards).GetKeys().Exists(IsCardReady)),
+                static () => Player.GetTree(Cards).GetKeys().Exists(IsCardReady)),
         ];
     }
 }

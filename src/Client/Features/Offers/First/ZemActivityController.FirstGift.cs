@@ -6,7 +6,7 @@ public sealed partial class ZemActivityController
     const string FirstGift = "first_pay_gift", FirstGiftTable = "payment_first_giving";
 
     /// <summary>Whether it waits for the player. Before his first purchase there is none.</summary>
-    internal static bool IsFirstGiftReady => Game.Player.GetInt(FirstGift, -1) == 0;
+    internal static bool IsFirstGiftReady => Player.GetInt(FirstGift, -1) == 0;
 
     /// <summary>Who comes with it, if the player doesn't have him yet.</summary>
     public static string GetFirstPaymentGiftHeroID() =>

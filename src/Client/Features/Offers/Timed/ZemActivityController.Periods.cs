@@ -13,7 +13,7 @@ public sealed partial class ZemActivityController
     sealed class PeriodDots : IEventDots
     {
         public IEnumerable<EventDot> Dots => [new("dwm_limit_gift", "DWM", PeriodPacks, static () =>
-            Game.Player.GetSubJsonTree(PeriodPacks) is { Count: > 0 } view
+            Player.GetSubJsonTree(PeriodPacks) is { Count: > 0 } view
             && ((string[])["day_free", "week_free", "month_free"]).Any(gift => view.GetInt(gift) == 0))];
     }
 }

@@ -16,7 +16,7 @@ public sealed partial class ZemActivityController
     });
 
     /// <summary>Whether the player gets anything this month.</summary>
-    public static bool CheckStoredValueFeedbackUnlock() => Game.Player.GetSubJsonTree(Rebate) is { Count: > 0 };
+    public static bool CheckStoredValueFeedbackUnlock() => Player.GetSubJsonTree(Rebate) is { Count: > 0 };
 
     /// <summary>The player has bought diamonds.</summary>
     public void UpdateStoredValueFeedbackProgress(int diamond)

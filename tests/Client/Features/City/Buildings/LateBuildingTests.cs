@@ -31,7 +31,6 @@ public sealed class LateBuildingTests() : GameTest(asVeteran: true)
         Assert.Equal(40, City.GetBuildLvByIdu(Field));
         LogIn();
         Assert.Equal(40, City.GetBuildLvByIdu(Field));
-        AssertInStep();
     }
 
     [Fact]
@@ -42,7 +41,6 @@ public sealed class LateBuildingTests() : GameTest(asVeteran: true)
         Do(then => City.BuildingDiamondBuild(Castle, 1, then));
         Tap("btn");
         Assert.Equal(before + Row("B1", 31).GetInt("gift." + Contract), Bag.GetItemCount(Contract));
-        AssertInStep();
     }
 
     [Fact]

@@ -178,7 +178,7 @@ public sealed class UpgradeScreenTests : GameTest
             state.SetSubJsonTreeList("time_buff.10_spd_build_res", [JsonTree.Create("add", 1f, "startTime", Now, "endTime", Now + 60)]);
         });
         GoHome();
-        var wood = Lord.Count("W");
+        var wood = TheLord.Count("W");
         City.ShowBuildUpgradePanel(Farm);
         Step(0.3f);
         if (isAsked)
@@ -187,13 +187,12 @@ public sealed class UpgradeScreenTests : GameTest
         if (isAsked)
         {
             Tap("btn");
-            Assert.Equal(("price_has_risen", wood), (Assert.Single(Refused), Lord.Count("W")));
+            Assert.Equal(("price_has_risen", wood), (Assert.Single(Refused), TheLord.Count("W")));
         }
 
         // The page shows the new price, and he needn't be asked again today.
         Tap(button);
-        Assert.Equal(wood - Row("B6", 9).GetInt("need_res.W"), Lord.Count("W"));
-        AssertInStep();
+        Assert.Equal(wood - Row("B6", 9).GetInt("need_res.W"), TheLord.Count("W"));
     }
 
     [Fact]
@@ -213,13 +212,12 @@ public sealed class UpgradeScreenTests : GameTest
         Tap("UseSpeedItemBtn");
         Wait(61);
         Tap("YesBtn");
-        Assert.Equal(("price_has_risen", 90), (Assert.Single(Refused), (int)Lord.Count("SPDA3")));
+        Assert.Equal(("price_has_risen", 90), (Assert.Single(Refused), (int)TheLord.Count("SPDA3")));
 
         // Now he sees how many it takes.
         Tap("UseSpeedItemBtn");
         Tap("YesBtn");
-        Assert.Equal((9, 87), (Truth.GetInt($"maincity.building_list.{Farm}.build_lv"), (int)Lord.Count("SPDA3")));
-        AssertInStep();
+        Assert.Equal((9, 87), (Truth.GetInt($"maincity.building_list.{Farm}.build_lv"), (int)TheLord.Count("SPDA3")));
     }
 
     [Fact]

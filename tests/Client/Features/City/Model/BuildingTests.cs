@@ -95,7 +95,7 @@ public sealed class BuildingTests : GameTest
 
         Server.InTurn(() =>
         {
-            Server.Players.Take(Lord);
+            Server.Players.Take(TheLord);
             Server.Tables["tolvar_technology"].SetSubJsonTree("1.DRILL.1.buff_effect",
                 JsonTree.Create("10_spd_build", 1f, "10_forging_time", 1f));
         });
@@ -105,7 +105,6 @@ public sealed class BuildingTests : GameTest
         // It is done as soon as the new time is over, and nobody has to look for it.
         Wait(Math.Max(build, smith) / 2 + 2);
         Assert.Equal((8, 1), (City.GetBuildLvByIdu("2"), City.GetIdleBuildingQueue()));
-        AssertInStep();
     }
 
     [Fact]
@@ -160,7 +159,6 @@ public sealed class BuildingTests : GameTest
         Assert.Equal((2, 1, 0), (City.GetBuildLvByIdu(Farm), City.GetBuildLvByIdu("2"), City.GetIdleBuildingQueue()));
         Wait(Row("B2", 2).GetInt("need_time"));
         Assert.Equal((2, 1), (City.GetBuildLvByIdu("2"), City.GetIdleBuildingQueue()));
-        AssertInStep();
     }
 
     [Theory]

@@ -73,7 +73,6 @@ public sealed class CitySceneTests : GameTest
         Step(5);
         TapBuilding(Farm);
         Assert.Equal(Localization.Get("warehouse_full", Localization.Get("word_R")), Messages.Single());
-        AssertInStep();
     }
 
     [Theory]

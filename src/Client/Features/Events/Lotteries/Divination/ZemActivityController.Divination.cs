@@ -7,7 +7,7 @@ public sealed partial class ZemActivityController
 
     const string FreePack = "1";
 
-    static JsonTree DivineView => Game.Player.GetTree(Divination);
+    static JsonTree DivineView => Player.GetTree(Divination);
 
     public void UpdateDivinationView(UIEventCallback? cb) => ActivityController.AskFor(Divination, "EventAction.divineInfo", null, cb);
 
