@@ -109,7 +109,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     {
         var ransom = Cell(player).GetInt64("ransom");
         player.Pay(JsonTree.Create("G", ransom));
-        if (CaptorOf(player) is { } captor)
+        if (LeaveCaptor(player) is { } captor)
             PayRansom(captor, player, ransom);
         ComeHome(player);
     }
@@ -181,17 +181,19 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     }
 
     /// <summary>All captured lords of a kingdom go home, whoever holds them.</summary>
-    internal void Pardon(int k)
+    internal void Pardon(Player king, int k)
     {
         foreach (var player in Server.Players.WithAccount.ToList())
         {
             var lord = Server.Players.Take(player);
             if (MoveActions.HomeOf(lord) == k && lord.LordState == LordState.LORD_STATE_PRISON)
                 Release(lord);
-            if (!Prisoners(lord).Exists(IsFromThere))
+            if (Prisoners(lord).Count(captive => IsFromThere(captive)) is not (> 0 and var gone))
                 continue;
             Keep(lord, captive => !IsFromThere(captive));
             Count(lord);
+            if (lord != king)
+                Mail.Send(lord, "captives_pardoned", null, king.Name, gone);
         }
 
         bool IsFromThere(JsonTree captive) => MoveActions.HomeOf(Neighbours.Get(captive.GetString("id"))) == k;
@@ -265,7 +267,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     void PayRansom(Player captor, Player captive, long ransom)
     {
         GiveGold(captor, ransom);
-        Mail.Send(captor, "lord_ransomed", null, captive.Name, $"{ransom}");
+        Mail.Send(captor, "lord_ransomed", null, captive.Name, ransom);
     }
 
     void LetGo(Player? captive)
@@ -283,17 +285,26 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         BarracksActions.TellWhoIsHome(player);
     }
 
-    void LeaveCaptor(Player captive)
+    /// <returns>The player who holds him no more, to change.</returns>
+    Player? LeaveCaptor(Player captive)
     {
         if (CaptorOf(captive) is not { } captor)
-            return;
+            return null;
         Keep(captor, prisoner => prisoner.GetString("id") != captive.Id);
         Count(captor);
+        return captor;
+    }
+
+    /// <summary>A captive is out of reach, and his captor has neither done it nor got anything for him.</summary>
+    void Escape(Player captive)
+    {
+        if (LeaveCaptor(captive) is { } captor)
+            Mail.Send(captor, "captive_gone", null, captive.Name);
     }
 
     void Die(Player captive, long time, long seconds)
     {
-        LeaveCaptor(captive);
+        Escape(captive);
         captive.LordState = LordState.LORD_STATE_DIED;
         (OwnJail(captive)["sTime"], OwnJail(captive)["eTime"]) = (time, time + seconds);
     }
@@ -363,7 +374,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     /// <summary>The lord is free. What was offered for that comes back, unless somebody has earned it.</summary>
     void ComeHome(Player player)
     {
-        LeaveCaptor(player);
+        Escape(player);
         GiveGold(player, player.State.GetInt64("lord.jail.reward"));
         player.LordState = LordState.LORD_STATE_NORMAL;
         player.State.SetSubJsonTree("lord.jail", new JsonTree());
