@@ -3,6 +3,7 @@ namespace Crownmere;
 /// <summary>Lucky gifts: goods at a discount that luck chooses, and tasks that bring the coupons for more luck.</summary>
 public sealed class UILuckyGift : XUI
 {
+    const string Coupon = "LUCKY_COUPON";
     const int EmptyCells = 6;
 
     JsonTree lucky_task = JsonTree.Empty, m_giftData = JsonTree.Empty;
@@ -86,8 +87,8 @@ public sealed class UILuckyGift : XUI
     void UpdateTopInfo()
     {
         Phase.Count(xWidget<XCountdown>("CountDown"), null, ("", m_shopData.GetInt("end_time")));
-        xWidget<Sprite>("ResInfo/CoinIcon").SetSpriteName(ItemIds.CloverCoupon);
-        xLabel("ResInfo/num").SetInt(Bag.GetItemCount(ItemIds.CloverCoupon));
+        xWidget<Sprite>("ResInfo/CoinIcon").SetSpriteName(Coupon);
+        xLabel("ResInfo/num").SetInt(Bag.GetItemCount(Coupon));
         var discount = m_shopData.GetInt("store.discount");
         var hasGoods = m_shopData.GetSubJsonTreeList("store.list").Count > 0;
         xLabel("Discount").SetText(discount != 0 || hasGoods ? XUtil.ToDiscount(discount == 0 ? 1 : discount / 10f) : "");
@@ -102,7 +103,7 @@ public sealed class UILuckyGift : XUI
         xSubObject("TryBtn").SetPossible(DrawsLeft > 0);
         xSubObject("TryBtn/Point").SetActive(IsFree);
         xSubObject("ItemIcon").SetActive(!IsFree);
-        xWidget<Sprite>("ItemIcon").SetSpriteName(ItemIds.CloverCoupon);
+        xWidget<Sprite>("ItemIcon").SetSpriteName(Coupon);
         var times = Localization.Get("todayTimes", DrawsLeft);
         xLabel("ItemNum").SetText(IsFree ? times : $"{coupon_cost} ({times})");
         xSubObject("Price").LayRow();
@@ -142,13 +143,13 @@ public sealed class UILuckyGift : XUI
     {
         if (DrawsLeft < 1)
             UIMgr.instance.ShowMessage("msg_code_323");
-        else if (!IsFree && Bag.GetItemCount(ItemIds.CloverCoupon) < coupon_cost)
+        else if (!IsFree && Bag.GetItemCount(Coupon) < coupon_cost)
             BuyCoupons();
         else
             Activities.LuckyStoreView(1, null);
     }
 
-    void BuyCoupons() => UIBuyItems.ShowMissing(ItemIds.CloverCoupon, coupon_cost);
+    void BuyCoupons() => UIBuyItems.ShowMissing(Coupon, coupon_cost);
 
     void UpdateGift()
     {
