@@ -210,7 +210,7 @@ public sealed class FriendTests : SavedWorldTest
         Pass(8 * Span.Hour);
         AssertFree();
         Assert.Superset(new HashSet<string>(["lord_caught_title", "lord_released_title", "lord_executed_title"]), Letters(m_other));
-        Assert.Contains("lord_ransomed_title", Letters(m_one));
+        Assert.Superset(new HashSet<string>(["lord_ransomed_title", "captive_gone_title"]), Letters(m_one));
 
         static HashSet<string> Letters(OtherLord lord) => [.. lord.Do("MailAction.getMailInfo", "type", 0).GetTree("mail").Rows
             .Select(static mail => mail.Row.GetString("preview1.key"))];

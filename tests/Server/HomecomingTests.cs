@@ -131,6 +131,18 @@ public sealed class HomecomingTests : AlliedLordsTest
         Assert.Equal("army_sent_home", Assert.Single(friend.Hear(ZemMsgNo.ACK_ERR)).GetString("code"));
     }
 
+    [Fact]
+    public void Whoever_comes_too_late_for_a_contest_hears_why_he_turns_back()
+    {
+        const string Tower = "101";
+        var place = Server.Tables.Row(LandPlan.Kingdom.Places, Tower).GetTree("pos");
+        Server.Console.Run($"contest {Tower}");
+        Server.Console.Run($"win {Tower}");
+        Send(Lords[1], MARCH_TP.MARCH_TP_HELP, place["x"], place["y"]);
+        Server.Console.Run($"contest {Tower}");
+        Assert.Equal("army_sent_home", Assert.Single(Lords[1].Hear(ZemMsgNo.ACK_ERR)).GetString("code"));
+    }
+
     /// <summary>They would only eat there for twelve hours, and keep room from others.</summary>
     [Fact]
     public void Helpers_who_are_all_wounded_come_home()

@@ -36,10 +36,10 @@ public sealed partial class UIMgr
             SetActiveUI(ui, false);
     }
 
-    /// <summary>Clears the view for a while; the player finds his way back through the history.</summary>
+    /// <summary>Clears the view for a while; the player finds his way back through the history. Loading screens open it by themselves.</summary>
     public void HideAllUI()
     {
-        foreach (var name in m_uiMap.Keys.ToArray())
+        foreach (var name in m_uiMap.Keys.Except(s_loading).ToArray())
             SystemCloseUI(name);
     }
 

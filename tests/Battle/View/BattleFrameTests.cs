@@ -34,12 +34,15 @@ public sealed class BattleFrameTests : RoadTest
     });
 
     [Fact]
-    public void A_boss_enters_in_the_middle() => Fight("H1 M1,M11,M5,M3", () =>
+    public void A_boss_enters_in_the_middle_and_nobody_stands_before_him() => Fight("H1 M1,M11,M5,M3", () =>
     {
         RunUntil(static () => CameraState == "BossShow");
         var boss = GlobalManager.currentBattleState!.m_bossShowMonster!;
         for (; CameraState == "BossShow"; Run(1))
+        {
             Assert.InRange(Place(boss).X, Desktop.Size.X * 0.3f, Desktop.Size.X * 0.7f);
+            Assert.DoesNotContain(Units, unit => Depth(unit) < Depth(boss) && unit.GetComponentInChildren<FigureModel>()!.Enabled);
+        }
     });
 
     /// <summary>After a large fight there is no room for the beaten.</summary>
@@ -64,6 +67,8 @@ public sealed class BattleFrameTests : RoadTest
         Assert.InRange(Place(winner).Y, 0, Desktop.Size.Y);
         Assert.InRange(Place(winner.GetAnimationController().attach_top!).Y, 0, Desktop.Size.Y);
     });
+
+    static float Depth(GameObject unit) => GlobalManager.mainCamera.WorldToViewport(unit.Position).Z;
 
     static string CameraState => GlobalManager.mainCamera.gameObject.GetCameraController().current_state_name;
 

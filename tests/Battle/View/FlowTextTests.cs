@@ -49,6 +49,23 @@ public sealed class FlowTextTests : ViewTest
         Assert.InRange(text.LocalPosition.X + Label(text).Block.Width * text.LocalScale.X / 2, 0, Desktop.Size.X / 2 + 0.1f);
     }
 
+    [Fact]
+    public void Texts_stay_where_the_blow_fell_while_the_camera_goes_on()
+    {
+        var (unit, camera) = (new GameObject("unit"), GlobalManager.mainCamera.gameObject);
+        (unit.Position, camera.Position, camera.Rotation) = (new(0, 1, 10), Vector3.Zero, Quaternion.Identity);
+        m_flow.gameObject.GetComponentInParent<UIFollowTarget>()!.target = unit;
+        Run(1);
+        m_flow.AddText("-1", "flow_dmg", "", 24, 0);
+        Run(2);
+        var before = Text("-1").LocalPosition.X;
+        camera.Position += Vector3.UnitX;
+        Run(2);
+        var (seen, text) = (m_flow.gameObject.Position.X, Text("-1"));
+        Assert.True(text.LocalPosition.X < before - 10);
+        Assert.Equal(seen, text.Position.X, 3);
+    }
+
     static FlowTextController AddUnit() =>
         XStyleMgr.AddWidget(GlobalManager.hudRoot, "Hud")!.GetComponentInChildren<FlowTextController>()!;
 

@@ -16,7 +16,7 @@ public partial class BattleState
     /// <summary>Both sides are in place: the battle begins, in a level after the entrance of its boss.</summary>
     public virtual void LateStart()
     {
-        if (name == GlobalManager.SN_MAINLINE && !BattleMgr.isNoGraphics && FindShowingBoss() is { } boss)
+        if (FindShowingBoss() is { } boss)
             BossShow(boss, StartBattle);
         else
             StartBattle();
@@ -47,6 +47,7 @@ public partial class BattleState
         var clip = monster.GetString("timeline_animation");
         boss.GetAnimationController().Play(clip, JsonTree.Create("sound", $"{monster.GetString("res_path")}_s_{clip}"));
         boss.GetAnimationController().PlayQueue("Idle");
+        ShowOthers(false);
         UIMgr.instance.HideAllUI();
         SceneCamera.GotoState("BossShow", JsonTree.Create("cb", (CsCallbackFunc)(_ =>
         {
@@ -54,6 +55,7 @@ public partial class BattleState
             if (m_cameraSetting.Count == 2)
                 m_cameraSetting[0] = m_cameraSetting[1];
             m_isOnBossShow = false;
+            ShowOthers(true);
             Clock.Init();
             cb();
         }), "timelineName", monster.GetString("timeline"), "boss", boss));
@@ -63,6 +65,9 @@ public partial class BattleState
 
     protected IEnumerator OnSceneReady(string name, JsonTree ps)
     {
+        // His entrance is seen from its beginning, on ground that is painted.
+        while (FindShowingBoss() is not null && UICloudLoading.IsViewCovered)
+            yield return null;
         Attempt(LateStart);
         yield break;
     }
@@ -161,8 +166,18 @@ public partial class BattleState
         _ => CombatScreen,
     }, m_statePs);
 
+    /// <summary>The boss enters alone: the camera goes back to where the others stand.</summary>
+    void ShowOthers(bool shown)
+    {
+        foreach (var unit in Units)
+            if (unit != m_bossShowMonster)
+                unit.GetAvatarController().SetVisible(shown);
+    }
+
     GameObject? FindShowingBoss()
     {
+        if (name != GlobalManager.SN_MAINLINE || BattleMgr.isNoGraphics)
+            return null;
         foreach (var unit in bPlayerFormation!)
             if (unit.GetPropController().GetString("timeline") != "")
                 return unit;

@@ -50,6 +50,9 @@ public sealed class UICloudLoading : XUI
             yield return new WaitSeconds(0.1f);
     }
 
+    /// <summary>Nothing of the view can be seen.</summary>
+    public static bool IsViewCovered => UIMgr.instance.Alive()?.GetUI(Name)?.GetComponent<UICloudLoading>() is { m_state: STATE.Close };
+
     public static void NoticeProcessFinish() => UIMgr.instance.OnEvent(Name, nameof(OnFinishLoading));
 
     public override void OnStart()

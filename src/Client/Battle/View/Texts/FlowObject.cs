@@ -12,10 +12,13 @@ public sealed class FlowObject(string template_name)
     List<Label> m_labels = [];
     Color m_initColor = Color.Black;
 
+    /// <summary>The point of the scene over which it began, and where that showed last.</summary>
+    (Vector3 Place, Vector3 Seen)? m_origin;
+
     public string template_name { get; } = template_name;
 
     /// <summary>Game time at which it appears.</summary>
-    public float born_time { get; private set; }
+    public float born_time { get; set; }
 
     public GameObject? flowUI { get; private set; }
 
@@ -44,6 +47,24 @@ public sealed class FlowObject(string template_name)
         m_labels = widget?.GetComponentsInChildren<Label>() ?? [];
         m_label = Elements.Find<Label>(widget, "val") ?? m_labels.FirstOrDefault();
         m_initColor = m_label?.Color ?? Color.Black;
+    }
+
+    /// <summary>Begins beside the bars of a unit, which stand over a point of the scene.</summary>
+    public Vector3 Begin(GameObject bars, Vector3? place)
+    {
+        m_origin = place is { } point ? (point, Seen(point)) : null;
+        flowUI!.Position = bars.Position;
+        return flowUI.LocalPosition;
+    }
+
+    /// <summary>How far its point of the scene has moved under the camera since it was last asked.</summary>
+    public Vector3 Drift()
+    {
+        if (m_origin is not var (place, before))
+            return default;
+        var now = Seen(place);
+        m_origin = (place, now);
+        return now - before;
     }
 
     public void Init(GameObject parent, string text, string color, int font_size, float delay)
@@ -82,4 +103,6 @@ public sealed class FlowObject(string template_name)
         (flowUI, m_label, born_time) = (null, null, 0);
         m_labels = [];
     }
+
+    static Vector3 Seen(Vector3 place) => GlobalManager.hudRoot.ToLocal(UIFollowTarget.Seen(place));
 }

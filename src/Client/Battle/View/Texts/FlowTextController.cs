@@ -8,6 +8,9 @@ public sealed class FlowTextController : Component
 {
     const int SmallestFont = 12;
 
+    /// <summary>So many times faster texts go when the battle is over.</summary>
+    const float Hurry = 2;
+
     /// <summary>What lies over a battle at the top of the screen.</summary>
     const float Panels = 104;
 
@@ -30,6 +33,8 @@ public sealed class FlowTextController : Component
 
     public bool HaveFlowVisible => m_flowList.Count > 0;
 
+    static float Ceiling => Desktop.Size.Y / 2 - Panels;
+
     float Lifetime => Math.Max(Math.Max(offsetYCurve.Length, offsetXCurve.Length), Math.Max(alphaCurve.Length, scaleCurve.Length));
 
     protected override void Update()
@@ -38,12 +43,25 @@ public sealed class FlowTextController : Component
         for (var i = m_flowList.Count - 1; i >= 0; i--)
         {
             var text = m_flowList[i];
+            // The camera turns to the winners, and should find nothing in their picture.
+            if (GlobalManager.isBattleEnd)
+                text.born_time -= Time.Delta * Hurry;
             var age = Time.Now - text.born_time;
             if (age > lifetime || text.flowUI is not { Destroyed: false })
                 Free(text);
             else if (age >= 0)
                 Animate(text, age);
         }
+    }
+
+    protected override void LateUpdate()
+    {
+        // Whoever has the newest text makes room for all, from that one on: each then meets those before it where they stay.
+        if (m_flowList.Count == 0 || m_flowList[^1] != s_all[^1])
+            return;
+        for (var i = s_all.Count - 1; i >= 0; i--)
+            if (s_all[i].startPos is not null)
+                MakeRoom(s_all[i]);
     }
 
     protected override void OnDisable()
@@ -90,22 +108,25 @@ public sealed class FlowTextController : Component
     void Animate(FlowObject text, float age)
     {
         var widget = text.flowUI!;
-        if (text.startPos is not { } start)
-        {
-            widget.Position = gameObject.Position;
-            start = widget.LocalPosition;
-        }
+        // It stays where the blow fell, also when the camera goes on.
+        var start = text.startPos + text.Drift() ?? text.Begin(gameObject, gameObject.GetComponentInParent<UIFollowTarget>()?.Place);
         text.SetScale(scaleCurve.At(age));
-        var ceiling = Desktop.Size.Y / 2 - Panels;
-        var free = Math.Min(start.Y + offsetYCurve.At(age), ceiling);
         // A long word over a fighter at the edge moves inwards.
         var side = Math.Max((Desktop.Size.X - text.Place.Width) / 2, 0);
-        widget.LocalPosition = new(Math.Clamp(start.X + offsetXCurve.At(age), -side, side), free, start.Z * 2);
-        var y = AboveNewer(text);
-        text.startPos = start with { Y = start.Y + y - free };
+        widget.LocalPosition = new(Math.Clamp(start.X + offsetXCurve.At(age), -side, side),
+            Math.Min(start.Y + offsetYCurve.At(age), Ceiling), start.Z * 2);
+        text.startPos = start;
+        text.SetAlpha(alphaCurve.At(age));
+    }
+
+    static void MakeRoom(FlowObject text)
+    {
+        var (widget, y) = (text.flowUI!, AboveNewer(text));
+        text.startPos += new Vector3(0, y - widget.LocalPosition.Y, 0);
         // Where newer ones have reached the top there is no more room.
-        text.SetAlpha(y > ceiling ? 0 : alphaCurve.At(age));
-        widget.LocalPosition = widget.LocalPosition with { Y = Math.Min(y, ceiling) };
+        if (y > Ceiling)
+            text.SetAlpha(0);
+        widget.LocalPosition = widget.LocalPosition with { Y = Math.Min(y, Ceiling) };
     }
 
     /// <summary>The lowest place from where a text is now that keeps it off all that came after it.</summary>

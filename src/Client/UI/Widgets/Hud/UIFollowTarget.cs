@@ -14,6 +14,18 @@ public sealed class UIFollowTarget : Component
     /// <summary>How much higher the thing shows than it lies.</summary>
     public float Taller { get; set; } = 1;
 
+    /// <summary>The point of the scene over which the widget stands; none without a target.</summary>
+    public Vector3? Place
+    {
+        get
+        {
+            if (!target.IsAlive())
+                return null;
+            var place = target.Position + (m_figure.Alive()?.Aside ?? default);
+            return place with { Y = place.Y * Taller };
+        }
+    }
+
     protected override void Start()
     {
         if (target.IsAlive())
@@ -25,12 +37,16 @@ public sealed class UIFollowTarget : Component
     // After all that moves has moved, or the widget would lag behind.
     protected override void LateUpdate()
     {
-        if (!target.IsAlive())
-            return;
-        var place = target.Position + (m_figure.Alive()?.Aside ?? default);
+        if (Place is { } place)
+            gameObject.Position = Seen(place);
+    }
+
+    /// <summary>Where the interface shows a point of the scene. What lies behind the camera has a depth below 0.</summary>
+    public static Vector3 Seen(Vector3 place)
+    {
         var hud = HudMgr.instance;
-        var seen = GlobalManager.mainCamera.WorldToViewport(place with { Y = place.Y * Taller });
-        gameObject.Position = GlobalManager.uiCamera.ViewportToWorld(
+        var seen = GlobalManager.mainCamera.WorldToViewport(place);
+        return GlobalManager.uiCamera.ViewportToWorld(
             new(seen.X * hud.xVpPercent + hud.xVpOffset, seen.Y * hud.yVpPercent + hud.yVpOffset, seen.Z));
     }
 }

@@ -60,8 +60,8 @@ public sealed partial class SiteActions
         var (k, x, y) = Castles.Place(player);
         var target = Alliances.Of(player) is not { } alliance ? null : Territories.Of(Kingdoms.Of(k), alliance.Id)
             .Where(cell => cell.Info.GroupbuildStatus != (int)FlagState.FLAG_STATE_FIRE
-                && (!flagsOnly || cell.Info.BuildId == Territories.Flag))
-            .MinBy(cell => (cell.Info.BuildId != Territories.Flag, MarchRules.Distance((x, y), (cell.X, cell.Y))));
+                && (!flagsOnly || cell.Info.BuildId == AllianceRules.Flag))
+            .MinBy(cell => (cell.Info.BuildId != AllianceRules.Flag, MarchRules.Distance((x, y), (cell.X, cell.Y))));
         return target is not null && Raid(player, target);
     }
 
