@@ -111,13 +111,14 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Sends home whoever is there or on his way. Who hasn't arrived yet knows nothing of what has happened there.</summary>
-    internal void SendHome(int k, (int X, int Y) place)
+    /// <param name="isLost">Others have taken the place.</param>
+    internal void SendHome(int k, (int X, int Y) place, bool isLost = false)
     {
         foreach (var army in Armies(k, place))
             if (DoesStand(army))
                 Marches.SendHome(army);
             else
-                Marches.Dismiss(army);
+                Marches.Dismiss(army, why: isLost ? "army_place_lost" : "army_sent_home");
     }
 
     /// <summary>What a rally goes against, and the alliance that holds it.</summary>

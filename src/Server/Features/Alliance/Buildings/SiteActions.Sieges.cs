@@ -32,7 +32,7 @@ public sealed partial class SiteActions
     /// <summary>Sets a building on fire, or puts the fire out when its builders are back.</summary>
     void Take(Player owner, Alliance alliance, Kingdom kingdom, (int X, int Y) place)
     {
-        Garrisons.SendHome(kingdom.Number, place);
+        Garrisons.SendHome(kingdom.Number, place, isLost: true);
         var site = Territories.At(kingdom, place.X, place.Y)!;
         if (alliance.Id == site.Builder)
         {
