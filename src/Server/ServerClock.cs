@@ -8,8 +8,6 @@ namespace Crownmere.Server;
 /// <param name="doubtsLeaps">Somebody can say whether it was really so long ago that the world was last open, see <see cref="Leap"/>.</param>
 public sealed class ServerClock(TimeProvider source, bool doubtsLeaps = false)
 {
-    const int DaysOfWeek = 7;
-
     /// <summary>Hardly anybody stays away for longer.</summary>
     const long LongestAbsence = 6 * Span.Week;
 
@@ -123,7 +121,7 @@ public sealed class ServerClock(TimeProvider source, bool doubtsLeaps = false)
     public long NextMidnight => DayOf(Now) + Span.Day;
 
     /// <summary>The midnight with which the next week begins.</summary>
-    public long NextMonday => NextStart(DaysOfWeek);
+    public long NextMonday => NextStart(Span.DaysOfWeek);
 
     /// <summary>The midnight with which the day of a moment began.</summary>
     public long DayOf(long time) => time - (time + Zone) % Span.Day;

@@ -205,12 +205,12 @@ public sealed class FriendTests : SavedWorldTest
         Catch();
         m_one.Do("WorldwarAction.prisonKill", "uid", m_other.Player.Key);
         his = m_other.Player.Count("G");
-        Assert.NotEqual("ok", m_other.Ask("WorldwarAction.prisonGiveRansom").GetString("msg"));
+        Assert.Equal("lord_no_captive", m_other.Ask("WorldwarAction.prisonGiveRansom").GetString("msg"));
         Assert.Equal((4, his), (m_other.Player.State.GetInt("lord.lordState"), m_other.Player.Count("G")));
         Pass(8 * Span.Hour);
         AssertFree();
         Assert.Superset(new HashSet<string>(["lord_caught_title", "lord_released_title", "lord_executed_title"]), Letters(m_other));
-        Assert.Contains("lord_ransomed_title", Letters(m_one));
+        Assert.Superset(new HashSet<string>(["lord_ransomed_title", "captive_gone_title"]), Letters(m_one));
 
         static HashSet<string> Letters(OtherLord lord) => [.. lord.Do("MailAction.getMailInfo", "type", 0).GetTree("mail").Rows
             .Select(static mail => mail.Row.GetString("preview1.key"))];

@@ -131,6 +131,30 @@ public sealed class HomecomingTests : AlliedLordsTest
         Assert.Equal("army_sent_home", Assert.Single(friend.Hear(ZemMsgNo.ACK_ERR)).GetString("code"));
     }
 
+    [Theory]
+    [InlineData(false, "army_sent_home")]
+    [InlineData(true, "army_place_lost")]
+    public void Whoever_comes_too_late_for_a_contest_hears_why_he_turns_back(bool isLost, string why)
+    {
+        const string Tower = "101";
+        var place = Server.Tables.Row(LandPlan.Kingdom.Places, Tower).GetTree("pos");
+        Server.Console.Run($"contest {Tower}");
+        Server.Console.Run($"win {Tower}");
+        if (isLost)
+        {
+            Lords[2].Do("GroupAction.doQuit");
+            Lords[2].Do("GroupAction.join", "gid", "102");
+            Send(Lords[2], MARCH_TP.MARCH_TP_ATK_PLAYER, place["x"], place["y"]);
+            PassUntil(Out.Single().End - 1);
+        }
+        Send(Lords[1], MARCH_TP.MARCH_TP_HELP, place["x"], place["y"]);
+        if (isLost)
+            Pass(2);
+        else
+            Server.Console.Run($"contest {Tower}");
+        Assert.Equal(why, Assert.Single(Lords[1].Hear(ZemMsgNo.ACK_ERR)).GetString("code"));
+    }
+
     /// <summary>They would only eat there for twelve hours, and keep room from others.</summary>
     [Fact]
     public void Helpers_who_are_all_wounded_come_home()

@@ -1,5 +1,8 @@
 namespace Crownmere;
 
+/// <summary>The kinds of bookmarks: a lord's own, and the flags that his alliance or his kingdom sees.</summary>
+public enum enBookmark { None = -1, ALL, Fave, Friend, Enemy, Union, Kingdom }
+
 /// <summary>What client and server both name of bookmarks on the map.</summary>
 public static class BookmarkRules
 {

@@ -3,6 +3,9 @@ namespace Crownmere;
 /// <summary>Who can play in the cup, and which way its matches lead to the final.</summary>
 public static class CupRules
 {
+    /// <summary>The ranking of the whole cup, beside those of its stages.</summary>
+    public const string Overall = "99";
+
     /// <summary>The match for the third place, and the last one.</summary>
     public const int Third = 103, Final = 104;
 

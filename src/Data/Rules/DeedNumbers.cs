@@ -41,6 +41,9 @@ public sealed class DeedNumbers
     /// <summary>How often a deed was done. A purchase is told by its diamonds, and yet it is one.</summary>
     public static long Times(Deed deed, long count) => deed == Deed.Purchase ? 1 : count;
 
+    /// <summary>How often a deed was done in all, by what a lord's data hold of it: some deeds are counted for each kind of thing.</summary>
+    public static long Total(object? count) => count is JsonTree kinds ? kinds.Values.Sum(Total) : Convert.ToInt64(count ?? 0L);
+
     /// <summary>The deed behind a number, or the first of several.</summary>
     public Deed DeedOf(int number)
     {

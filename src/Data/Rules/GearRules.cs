@@ -9,7 +9,13 @@ public static class GearRules
     /// <summary>Pieces above this grade get stars instead of becoming better ones.</summary>
     public const int LastPlainGrade = 5;
 
-    const string Worn = "lord.equip_on", Stored = "lord.equip_bag", Outfits = "lord.preset", Bag = "bagView.item_list";
+    /// <summary>The two sets that a lord wears, by the "type" of their pieces.</summary>
+    public const int General = 2, Ancient = 3;
+
+    /// <summary>Where his record has his ordinary set, what he doesn't wear of both, and the outfits that he has saved.</summary>
+    public const string Worn = "lord.equip_on", Stored = "lord.equip_bag", Outfits = "lord.preset";
+
+    const string Bag = "bagView.item_list";
 
     /// <summary>How many outfits a lord may keep ready. A castle with stars allows as many as the highest one without.</summary>
     public static int MostOutfits(ITables tables, int castle)

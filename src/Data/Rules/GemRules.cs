@@ -11,8 +11,6 @@ public static class GemRules
     /// <summary>The first sockets open by the quality of a piece, the others by its strength.</summary>
     public const int ByQuality = 4;
 
-    const int Ancient = 3;
-
     public static int LevelOf(string id) => id.AsSpan(id.IndexOf('_') + 1).ToInt() ?? 0;
 
     public static string AtLevel(string id, int level) => $"{id.Split('_')[0]}_{level}";
@@ -26,7 +24,7 @@ public static class GemRules
 
     /// <summary>Whether a socket of a lord's piece is open. Ancient pieces have none.</summary>
     public static bool IsOpen(ITables tables, JsonTree piece, int socket) => piece.GetString("id") is var id
-        && tables["lord_eq_advance"].GetInt(id + ".type") != Ancient
+        && tables["lord_eq_advance"].GetInt(id + ".type") != GearRules.Ancient
         && IsOpen(tables, socket, tables["item"].GetInt(id + ".quality"), piece.GetInt("lv"));
 
     /// <summary>

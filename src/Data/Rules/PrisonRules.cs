@@ -6,6 +6,9 @@ public static class PrisonRules
     /// <summary>What awaits a captive.</summary>
     public const int HeldForRansom = 2, Poisoned = 3, Condemned = 4;
 
+    /// <summary>So long a captive lives at most who is poisoned or condemned.</summary>
+    public const int LastHours = 8 * Span.Hour;
+
     /// <summary>The prison's level from which they are worth anything.</summary>
     public const int PaysFrom = 30;
 

@@ -3,6 +3,9 @@ namespace Crownmere;
 /// <summary>Whoever has all blessings of the stars gets something for the points beyond the last one.</summary>
 public static class StarGifts
 {
+    /// <summary>What a player names in place of a blessing, and in place of one chest of the hoard.</summary>
+    public const string Beyond = "99", AllChests = "99";
+
     /// <summary>How many of these gifts wait.</summary>
     /// <param name="taken">How many he has had.</param>
     public static long Waiting(ITables tables, long points, long taken)

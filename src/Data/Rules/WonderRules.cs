@@ -3,6 +3,9 @@ namespace Crownmere;
 /// <summary>What client and server both name of wonders and of who fights for them.</summary>
 public static class WonderRules
 {
+    /// <summary>A kingdom's throne, and the capital of the empire.</summary>
+    public const string Throne = "100", Capital = "300";
+
     /// <summary>How a lord has held one, in the ranking.</summary>
     public const int Held = 1, HeldForGood = 2;
 

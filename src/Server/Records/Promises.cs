@@ -3,7 +3,7 @@ namespace Crownmere.Server;
 /// <summary>Gifts that have become smaller. Whoever had earned one by then, and hadn't fetched it, gets the rest by mail.</summary>
 static class Promises
 {
-    const int DaysOfRaces = 9, DaysOfWeek = 7, Always = 10_000;
+    const int DaysOfRaces = 9, Always = 10_000;
     const string Weeks = "notes.seven_days", Events = "notes.events.", Feast = Events + "FESTIVAL_ACTIVITY";
 
     /// <summary>What newcomers get in their first weeks.</summary>
@@ -23,7 +23,7 @@ static class Promises
         new("notes.growth_tasks", "state.maincity.building_list.1.build_lv", Always,
             [("GD_42", 9, "SPDB4 1"), ("GD_43", 10, "SPDB3 5"), ("GD_211", 11, "SPDB4 1"), ("GD_212", 12, "SPDB4 1"),
                 ("GD_213", 13, "SPDB4 1"), ("GD_214", 14, "SPDB4 1")]),
-        .. Enumerable.Range(1, 2 * DaysOfWeek).SelectMany(TasksOf),
+        .. Enumerable.Range(1, 2 * Span.DaysOfWeek).SelectMany(TasksOf),
     ];
 
     /// <summary>Levels of passes that gave two things to all and showed one, by the plan that the player has chosen.</summary>
@@ -78,8 +78,8 @@ static class Promises
     /// <summary>The tasks of one of the first days: to be there, to have a castle, and to train soldiers.</summary>
     static IEnumerable<Promise> TasksOf(int day)
     {
-        var week = (day - 1) / DaysOfWeek + 1;
-        var (book, last) = ($"{Weeks}.{week}", DaysOfRaces + (week - 1) * DaysOfWeek);
+        var week = (day - 1) / Span.DaysOfWeek + 1;
+        var (book, last) = ($"{Weeks}.{week}", DaysOfRaces + (week - 1) * Span.DaysOfWeek);
         (string Id, int Goal, string Lost)[] tasks =
         [
             ("1", 1, $"SPDA3 3 RW2 {2 + day}"), ("2", Math.Min(2 + day, 14), $"SPDA3 {2 + day} RR2 {2 + day}"),

@@ -317,7 +317,10 @@ public sealed partial class GameTablesTests
             : s_tables["tolvar_gem"].ContainsKey(item) ? item[..^2] : item;
     }
 
-    /// <summary>What is used for something else has another picture. Sizes of one thing may share theirs.</summary>
+    /// <summary>
+    /// What is used for something else has another picture. Sizes of one thing may share theirs. A shape without a sign, be it in other
+    /// colours, also belongs to one thing: its grades have them all.
+    /// </summary>
     [Fact]
     public void Things_of_another_use_look_different()
     {
@@ -326,8 +329,12 @@ public sealed partial class GameTablesTests
         var alike = s_tables["item"].Rows.Where(static item => item.Row.GetInt("pack") != NotInBag)
             .Select(item => (Kind: Digits().Replace(item.Id, ""),
                 Picture: Array.ConvertAll(pictures, table => s_tables[table].GetString(item.Row.GetString("iconName"))).Max()!))
-            .Where(static item => item.Picture != "").Distinct().GroupBy(static item => item.Picture, static item => item.Kind);
-        Assert.DoesNotContain(alike, static kinds => kinds.Count() > 1);
+            .Where(static item => item.Picture != "").Distinct().ToList();
+        foreach (var look in (Func<string, string>[])[static picture => picture, Shape])
+            Assert.DoesNotContain(alike.GroupBy(item => look(item.Picture), static item => item.Kind),
+                static kinds => kinds.Distinct().Count() > 1);
+
+        static string Shape(string picture) => picture.Split('_') is ["item", [>= 'A' and <= 'Z', ..] and var shape, _] ? shape : picture;
     }
 
     [Fact]

@@ -5,21 +5,19 @@ public sealed partial class ZemUnionController
 {
     const string Members = "group.memberListInfo";
 
-    enum News { Joined = 1, Changed, Left, Dissolved }
-
     void OnGROUP_MEMBER_SYNC(XEvent e) => GlobalManager.Guard(() =>
     {
-        var news = (News)e.ps.GetInt("type");
+        var news = (MemberNews)e.ps.GetInt("type");
         if (e.ps.GetSubJsonTree("memberData") is { } member)
             TakeNews(news, member, e.ps);
         // The land on the map looks different now. When alliances join or end, there is news of many at once.
-        if (news != News.Changed && UIMain.inWorld)
+        if (news != MemberNews.Changed && UIMain.inWorld)
             NextFrameOnce(nameof(WorldMap), static _ => WorldMap.ReqLastMapGridData());
     });
 
-    void TakeNews(News news, JsonTree member, JsonTree message)
+    void TakeNews(MemberNews news, JsonTree member, JsonTree message)
     {
-        if (news == News.Joined)
+        if (news == MemberNews.Joined)
             NextFrameOnce(nameof(UnionGrowthTaskView), _ => ZemBridge.Quietly(() => UnionGrowthTaskView(null)));
         UIMgr.instance.OnEvent("StrongestUnionTechRankUI", "UpdateUnionMember", message);
         if (member.GetString("uid") == Player.GetString("uidk"))
@@ -27,23 +25,23 @@ public sealed partial class ZemUnionController
 
         var keepsPost = member.GetInt("remainPosition");
         var (list, isKnown) = (Player.GetSubJsonTree(Members), false);
-        if (news is News.Changed or News.Left && list?.ContainsKey("member") == true)
+        if (news is MemberNews.Changed or MemberNews.Left && list?.ContainsKey("member") == true)
             isKnown = ChangeMember(list, news, member, keepsPost);
         else
             list = new();
         UIMgr.instance.OnEvent("StrongestUnionMemberUI", "UpdateRequest", list);
-        if (news == News.Left && isKnown && keepsPost == 0)
+        if (news == MemberNews.Left && isKnown && keepsPost == 0)
             LowerMemberCount(1);
     }
 
-    void TakeOwnNews(News news, JsonTree member)
+    void TakeOwnNews(MemberNews news, JsonTree member)
     {
-        if (news is News.Left or News.Dissolved)
+        if (news is MemberNews.Left or MemberNews.Dissolved)
         {
             // Whoever has dissolved it himself may have none by now.
             var name = Player.GetString("group.g_name");
             RemoveGroupData();
-            UIMgr.instance.ShowMessage(news == News.Left ? "mail_function_19" : name == "" ? "guild_tips16"
+            UIMgr.instance.ShowMessage(news == MemberNews.Left ? "mail_function_19" : name == "" ? "guild_tips16"
                 : Localization.Get("alliance_ended", Markup.Escape(name)));
             return;
         }
@@ -63,15 +61,15 @@ public sealed partial class ZemUnionController
     }
 
     /// <summary>Brings the last list of members up to date; false when the member isn't in it.</summary>
-    static bool ChangeMember(JsonTree list, News news, JsonTree member, int keepsPost)
+    static bool ChangeMember(JsonTree list, MemberNews news, JsonTree member, int keepsPost)
     {
         const int Deputy = (int)UNION_MEMBER_POST.DEPUTY_LEADER;
         var members = list.GetSubJsonTreeList("member");
         var known = members.FindLast(one => one.GetString("uid") == member.GetString("uid"));
         // One who just comes online was a deputy before.
-        if (news == News.Changed && member.GetInt("status") == Deputy && known?.GetInt("status") != Deputy)
+        if (news == MemberNews.Changed && member.GetInt("status") == Deputy && known?.GetInt("status") != Deputy)
             GiveUpOldestPost(members);
-        if (known is not null && news == News.Changed)
+        if (known is not null && news == MemberNews.Changed)
             known.Merge(member);
         else if (known is not null && keepsPost != 0)
             known.SetInt("remain_position", keepsPost);

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>What the alliance studies; its record is "groupTech" of the player's data.</remarks>
 public sealed partial class ZemUnionController
 {
-    const string Studies = "groupTech", Skills = "5";
+    const string Studies = "groupTech";
 
     /// <summary>Asks how far everything is.</summary>
     /// <param name="fireEvent">Screens that listen shall hear of it.</param>
@@ -29,12 +29,13 @@ public sealed partial class ZemUnionController
     /// <param name="type">With goods (1) or with diamonds (2).</param>
     /// <param name="tag_type">The page of the technology: 5 for skills, which take energy.</param>
     public void ReqTechDoDonate(int type, string tech_id, string tag_type, int num, UIEventCallback? cb) =>
-        Ask("GroupAction.doDonate", JsonTree.Create("type", type, "tech_id", tech_id, "d_type", tag_type == Skills ? "2" : "1",
+        Ask("GroupAction.doDonate", JsonTree.Create("type", type, "tech_id", tech_id,
+            "d_type", tag_type == AllianceRules.Skills ? "2" : "1",
             "tech_type", UnionTechUtil.GetTypeById(tech_id), "num", num), info =>
     {
         Note(info, "d_donate_num", "donate_last_time", "group_gold", "group_score", "all_full");
         Player.SetInt64("group.group_gold", info.GetInt64("group_gold"), false);
-        var points = tag_type == Skills ? "energy" : "exp";
+        var points = tag_type == AllianceRules.Skills ? "energy" : "exp";
         Player.UpdatePropertySet(new()
         {
             [Studies + ".donate_num"] = info.GetInt("donate_num"), [Place(tech_id, points)] = info.GetInt(points),

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <remarks>What the alliance may build, how many of it, and what its list of buildings shows.</remarks>
 public sealed partial class ZemUnionController
 {
-    const string FirstBase = "UB1", Flag = "UB9";
-
     /// <summary>What a building needs: the column with the amount, and that with the text.</summary>
     static readonly (string Need, string Text)[] s_needs =
         [("need_member", "funtion_1"), ("clan_power", "funtion_2"), ("flags_num", "funtion_3"), ("need_build", "funtion_4")];
@@ -37,7 +35,7 @@ public sealed partial class ZemUnionController
         || site.GetEnum<TerritoryStatus>("isActivity") == TerritoryStatus.T_NOT_ACTIVITY && !IsRaised(site));
 
     /// <summary>The alliance has no base yet and may build one.</summary>
-    public bool FortressOneCanBuild() => IsUnlockUnionBuilding(FirstBase, false)
+    public bool FortressOneCanBuild() => IsUnlockUnionBuilding(AllianceRules.Base, false)
         && GetUnionBuildingByType((int)MAP_TP.GUILD_BASE).Count == 0;
 
     /// <summary>Whether the alliance has all that a building needs.</summary>
@@ -91,8 +89,8 @@ public sealed partial class ZemUnionController
     public List<JsonTree> GetUnionBuildingFlagData(int tP)
     {
         var row = GetUnionBuildingCfg(tP)[0];
-        List<JsonTree> ways = [JsonTree.Create("isUnlock", IsUnlockUnionBuilding(Flag, false),
-            "isBuildTag", CheckUnionBuildingCanBuild(Flag) == 1, "cfg_data", row)];
+        List<JsonTree> ways = [JsonTree.Create("isUnlock", IsUnlockUnionBuilding(AllianceRules.Flag, false),
+            "isBuildTag", CheckUnionBuildingCanBuild(AllianceRules.Flag) == 1, "cfg_data", row)];
         if (Features.CheckFeatureIsUnlock("UnionFlagDelete"))
             ways.Add(JsonTree.Create("isUnlock", true, "isDeleteTag", true, "cfg_data", row));
         return [.. ways, .. GetUnionBuildingByType(tP).OrderBy(static site => site.GetInt("status")).ThenBy(static site =>

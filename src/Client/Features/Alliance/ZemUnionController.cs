@@ -7,7 +7,6 @@ namespace Crownmere;
 public sealed partial class ZemUnionController : XActorBehaviour
 {
     const string Gold = "group_gold", GoldToday = "group_gold_cur", MostGold = "group_gold_max";
-    const int UsualMostGold = 50000;
 
     /// <summary>What each post is called, its picture and the text key of its pay.</summary>
     static readonly Dictionary<int, (string Title, string Icon, string Salary)> s_posts = new()
@@ -95,7 +94,7 @@ public sealed partial class ZemUnionController : XActorBehaviour
             changes["group." + name] = group.GetString(name);
         changes["group." + Gold] = group.GetInt(Gold);
         changes["group." + GoldToday] = group.GetInt(GoldToday);
-        changes["group." + MostGold] = group.GetInt(MostGold, UsualMostGold);
+        changes["group." + MostGold] = group.GetInt(MostGold, AllianceRules.MostCoins);
         changes["group.join_time"] = msg.GetInt("join_time");
         Player.UpdatePropertySet(changes);
         RefreshHelpButtons();

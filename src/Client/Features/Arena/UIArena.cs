@@ -16,7 +16,7 @@ public sealed class UIArena : ArenaScreen
     {
         base.OnStart();
         xButton("reward").SetListener(static _ => UIArenaRankReward.Show());
-        xButton("ways/rank").SetListener(static _ => UIRank.Show("Local", Ranking.Arena));
+        xButton("ways/rank").SetListener(static _ => UIRank.Show("Local", RankingRules.Arena));
         xButton("refresh").SetListener(_ => ChangeOpponents());
         xButton("buyChallengeTimes").SetListener(_ => BuyTimes());
         xButton("combat").SetListener(_ => Attack());

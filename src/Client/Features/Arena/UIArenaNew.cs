@@ -36,7 +36,7 @@ public sealed class UIArenaNew : ArenaScreen
         xButton("btn_pk").SetListener(_ => Attack());
         xButton("btn_reward").SetListener(static _ => UIArenaRankReward.Show());
         xButton("btn_rank").SetListener(_ =>
-            UIRank.Show("Local", m_anera_type == ArenaRules.Ancient ? Ranking.AncientArena : Ranking.Arena));
+            UIRank.Show("Local", m_anera_type == ArenaRules.Ancient ? RankingRules.AncientArena : RankingRules.Arena));
         xButton("btn_refresh").SetListener(_ => ChangeOpponents());
         xButton("btn_challengetimes").SetListener(_ => BuyTimes());
         xButton("btn_defence_team").SetListener(_ => ChooseDefenders());

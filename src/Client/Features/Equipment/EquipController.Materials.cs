@@ -8,7 +8,7 @@ public sealed partial class EquipController
     /// <summary>What only ancient pieces are made of.</summary>
     public List<string> AncientEqMateialList =>
         m_ancientEqMateialList ??= [.. ConfigManager.GetTable("lord_eq_advance") // sic
-        .Values.OfType<JsonTree>().Where(static row => row.GetInt("type") == AncientType)
+        .Values.OfType<JsonTree>().Where(static row => row.GetInt("type") == GearRules.Ancient)
         .SelectMany(static row => row.GetSubJsonTree("need_item")?.Keys ?? []).Distinct()];
 
     /// <summary>A material with all that it is made of and all that it becomes, from the simplest on.</summary>

@@ -4,7 +4,6 @@ namespace Crownmere;
 public sealed partial class EquipController
 {
     const string Stored = "equip_bag";
-    const int AncientType = 3;
 
     readonly Dictionary<(ELordEquipKind Kind, int Place, int Type), List<string>> m_lines = [];
     Dictionary<string, LordEquipData>? m_catalogue;
@@ -12,7 +11,7 @@ public sealed partial class EquipController
     /// <summary>How a kind of equipment is made and what it becomes.</summary>
     public static JsonTree? AdvanceRow(string id) => id == "" ? null : ConfigManager.GetConfig("lord_eq_advance", id);
 
-    public static bool CheckIsAncientEq(string id) => AdvanceRow(id)?.GetInt("type") == AncientType;
+    public static bool CheckIsAncientEq(string id) => AdvanceRow(id)?.GetInt("type") == GearRules.Ancient;
 
     /// <summary>The pieces for a place in one part of the lord's record: "equip_on", "ancient_equip_on" or "equip_bag".</summary>
     public List<LordEquipData> GetEquipInContent(ELordEquipType type, string content) => [.. Pieces(content).Where(piece =>

@@ -17,8 +17,8 @@ public sealed partial class EquipController : XActorBehaviour
     /// <param name="Forge">The root of the red dots in the forge.</param>
     sealed record Outfit(string Worn, string Node, int Wire, string Forge);
 
-    static readonly Outfit s_general = new("equip_on", "lord.equip", 2, "B22."),
-        s_ancient = new("ancient_equip_on", "lord.ancientEquip", 3, "B22.ancient_");
+    static readonly Outfit s_general = new("equip_on", "lord.equip", GearRules.General, "B22."),
+        s_ancient = new("ancient_equip_on", "lord.ancientEquip", GearRules.Ancient, "B22.ancient_");
 
     /// <summary>The lines of equipment, by the numbers of the table "lord_eq".</summary>
     public enum ELordEquipKind

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>What each day brings: its tasks and their boxes. A new list is fetched when the old one ends.</summary>
 public sealed partial class ZemActivityController : XActorBehaviour
 {
-    const string TaskList = "TaskView", Everything = "9999";
+    const string TaskList = "TaskView";
     const int Retries = 3, RetrySeconds = 2;
 
     /// <summary>How often an answer with a list that has ended already is asked for again.</summary>
@@ -40,13 +40,13 @@ public sealed partial class ZemActivityController : XActorBehaviour
         {
             UIMgr.instance.PlayClaim();
             AddDailyTaskData(
-                index == Everything ? info.GetSubJsonTree("get")?.GetKeysArray() ?? [] : [index], info.ContainsKey("syncItem"));
+                index == RewardState.All ? info.GetSubJsonTree("get")?.GetKeysArray() ?? [] : [index], info.ContainsKey("syncItem"));
             if (info.GetSubJsonTree("box") is { } boxes)
                 Player.UpdatePropertySet(new() { [TaskList + ".box"] = boxes });
             cb?.Invoke(info);
         });
 
-    public void GetAllDailyTaskRewards(UIEventCallback? cb) => GetDailyTaskReward(Everything, cb);
+    public void GetAllDailyTaskRewards(UIEventCallback? cb) => GetDailyTaskReward(RewardState.All, cb);
 
     public void OpenDailyTaskBox(int index, UIEventCallback? cb) =>
         Ask("DailyTaskAction.openBox", JsonTree.Create("index", index), info =>

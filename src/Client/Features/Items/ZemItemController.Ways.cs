@@ -33,7 +33,7 @@ public sealed partial class ZemItemController
         ["722"] = (static () => UIMysteryStoreShop.Show(UIMysteryStoreShop.ShopConst.ActiveShop), true),
         ["830"] = (UISearchLover.Show, true),
         ["831"] = (UILover.Show, true),
-        ["840"] = (static () => UIGetItem.Show("Item", "STONE2"), false),
+        ["840"] = (WakeStones, false),
         ["10011"] = (UIJungleAdventure.ShowOnce, true),
     };
 
@@ -90,6 +90,17 @@ public sealed partial class ZemItemController
         "10011" => ActivityController.IsCalendarSubActivityOpen("JUNGLE_EXPLORE"),
         _ => true,
     };
+
+    /// <summary>Whoever has enough stones to wake a hero's memory needs no others.</summary>
+    static void WakeStones()
+    {
+        const string Stone = "STONE2";
+        var needed = GetItemCfg(Stone)!.GetInt("use_num");
+        if (Game.Bag.GetItemCount(Stone) >= needed)
+            UIUseItem.Show(Stone, needed, static _ => Game.Bag.UseStone(Stone));
+        else
+            UIGetItem.Show("Item", Stone, null, needed);
+    }
 
     void UseBox(string box, int needNum, string wanted, XCallbackFunc? cb)
     {

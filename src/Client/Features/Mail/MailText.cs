@@ -21,11 +21,12 @@ static class MailText
     /// <summary>A text by its key. What is no key was written by somebody, and shows letter for letter.</summary>
     public static string Word(string key) => LocalizationMgr.Exists(key) ? LocalizationMgr.Get(key) : Markup.Escape(key);
 
-    /// <summary>What fills the places of a line. "names" counts what stands there as it is; all else may be the key of a text.</summary>
+    /// <summary>What fills the places of a line. "names" counts what stands there as it is; all else is a number or the key of a text.</summary>
     public static List<string> Words(JsonTree? line)
     {
         var names = line?.GetIntList("names") ?? [];
-        return [.. (line?.GetStringList("replace") ?? []).Select((word, i) => names.Contains(i) ? Markup.Escape(word) : Word(word))];
+        return [.. (line?.GetStringList("replace") ?? []).Select((word, i) => names.Contains(i) ? Markup.Escape(word)
+            : long.TryParse(word, out var number) ? XUtil.ToFormatString(number, 1) : Word(word))];
     }
 
     /// <summary>A text that leads somewhere.</summary>

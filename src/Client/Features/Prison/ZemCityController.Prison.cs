@@ -5,8 +5,6 @@ namespace Crownmere;
 /// <remarks>Lords in the player's prison, and the player's own lord in somebody else's.</remarks>
 public sealed partial class ZemCityController
 {
-    const int PoisonSeconds = 8 * Span.Hour;
-
     /// <summary>Looks at another player's profile.</summary>
     public void UserActionView(string fidk, XUIEventCallback? cb) =>
         Ask("UserAction.view", JsonTree.Create("fidk", fidk), info => cb?.Callback(info));
@@ -54,7 +52,7 @@ public sealed partial class ZemCityController
             {
                 ["lord.jail.status"] = PrisonRules.Poisoned,
                 ["lord.jail.sTime"] = Now,
-                ["lord.jail.eTime"] = info.GetInt64("eTime", Now + PoisonSeconds),
+                ["lord.jail.eTime"] = info.GetInt64("eTime", Now + PrisonRules.LastHours),
             });
         cb?.Invoke(info);
     });

@@ -21,9 +21,9 @@ sealed record Ranking(string Type, string Tab, string Title, string Value, Ranki
     /// <summary>Rankings of an event's tasks; their rows come with them.</summary>
     public const string OfLords = "type_personal", OfAlliances = "type_union", OfKingdoms = "type_kingdom";
 
-    public const string Arena = "3", AncientArena = "17", FriendsKills = "12", Titles = "25";
+    public const string FriendsKills = "12";
 
-    public const string Gear = "24", KingdomPower = "26", AncientPoints = "27";
+    public const string Gear = "24";
 
     public const string WarPersonal = "CrossWar_3", WarAlliance = "CrossWar_5", TempleAlliances = "HolyRank_1", TempleLords = "HolyRank_2";
 
@@ -34,20 +34,20 @@ sealed record Ranking(string Type, string Tab, string Title, string Value, Ranki
     [
         new("1", "Local", Power, "sword", Icon: "icon_lingzhuzhanli"),
         new("2", "Local", Kills, "kill", Icon: "icon_shadipaihang"),
-        new(Arena, "Local", "mail_function_353", "sword", Icon: "icon_jingjichangpaiming"),
+        new(RankingRules.Arena, "Local", "mail_function_353", "sword", Icon: "icon_jingjichangpaiming"),
         new("4", "Local", AlliancePower, "g_sword", Kind.Alliances, "icon_lianmengzhanli"),
         new("5", "Local", AllianceKills, "kill", Kind.Alliances, "icon_lianmengshadi"),
         new("13", "Local", Campaign, "pass", Icon: "icon_tongguanpaihang"),
         new("15", "Local", "word_castleRank", "lv", Icon: "icon_zhuchengdengjipaihang"),
         new("16", "Local", "list_terre_clan", "flag_num", Kind.Alliances, "icon_lianmenglingdipaihang"),
-        new(AncientArena, "Local", "mail_function_353", "sword"),
+        new(RankingRules.AncientArena, "Local", "mail_function_353", "sword"),
         new("6", "World", Power, "sword", Icon: "icon_lingzhuzhanli"),
         new("7", "World", Kills, "kill", Icon: "icon_shadipaihang"),
         new("9", "World", AlliancePower, "g_sword", Kind.Alliances, "icon_lianmengzhanli"),
         new("10", "World", AllianceKills, "kill", Kind.Alliances, "icon_lianmengshadi"),
         new("14", "World", Campaign, "pass", Icon: "icon_tongguanpaihang"),
         new(Gear, "World", "eqiRang", "lv"),
-        new(Titles, "World", "levelRank", "score"),
+        new(RankingRules.Titles, "World", "levelRank", "score"),
         new("11", "Friend", Power, "sword"),
         new(FriendsKills, "Friend", Kills, "kill"),
         new("18", "WarZone", Power, "sword", Icon: "icon_lingzhuzhanli"),
@@ -64,8 +64,8 @@ sealed record Ranking(string Type, string Tab, string Title, string Value, Ranki
         new("CrossWar_7", "CrossWar", "word_CROSS_UNION", "num", Kind.Alliances, "icon_lianmengduizhan"),
         new(TempleAlliances, "HolyRank", "HolyWarRank", "time", Kind.Alliances),
         new(TempleLords, "HolyRank", "HolyWarRank", "time"),
-        new(KingdomPower, "Kingdoms", "country_power", "sword", Kind.Kingdoms, "icon_guojiazhanlipaihang"),
-        new(AncientPoints, "Kingdoms", "ancient_pointrank", "num", Kind.Kingdoms, "icon_guojiajifenpaihang"),
+        new(RankingRules.KingdomPower, "Kingdoms", "country_power", "sword", Kind.Kingdoms, "icon_guojiazhanlipaihang"),
+        new(RankingRules.AncientPoints, "Kingdoms", "ancient_pointrank", "num", Kind.Kingdoms, "icon_guojiajifenpaihang"),
         new(OfLords, "", "word_RANKING", "num"),
         new(OfAlliances, "", "word_RANKING", "num", Kind.Alliances),
         new(OfKingdoms, "", "word_RANKING", "num", Kind.Kingdoms),
@@ -80,19 +80,19 @@ sealed record Ranking(string Type, string Tab, string Title, string Value, Ranki
     /// <summary>Its rows tell how far a lord has come in the campaign.</summary>
     public bool IsOfCampaign => Value == "pass";
 
-    public bool IsOfArena => Type is Arena or AncientArena;
+    public bool IsOfArena => Type is RankingRules.Arena or RankingRules.AncientArena;
 
     /// <summary>Its rows tell since when a lord has what he is ranked by.</summary>
     public bool HasDates => IsOfCampaign || Value == "lv";
 
     /// <summary>Its rows show where lords and alliances come from.</summary>
-    public bool HasCountries => Rows == Kind.Alliances || !IsOfArena && !HasDates && Type is not (Titles or FriendsKills);
+    public bool HasCountries => Rows == Kind.Alliances || !IsOfArena && !HasDates && Type is not (RankingRules.Titles or FriendsKills);
 
     /// <summary>A click on a row leads to whoever stands there.</summary>
     public bool IsOpen => !IsOfEvent && (Rows == Kind.Lords || Rows == Kind.Alliances && !IsOfWar);
 
     /// <summary>What stands above the columns: the places, the names and the values.</summary>
-    public (string Place, string Name, string Value) Columns => (Type == Titles ? "levelLevel" : "island_ranking",
+    public (string Place, string Name, string Value) Columns => (Type == RankingRules.Titles ? "levelLevel" : "island_ranking",
         IsOfCampaign ? "task_type_1" : "word_name", IsOfEvent ? "castle_number" : Value switch
         {
             "kill" => "boss_kill",

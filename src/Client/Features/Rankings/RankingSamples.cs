@@ -17,15 +17,15 @@ sealed class RankingSamples : ISamples
         ["RankUI war"] = static () => UIRank.Show("CrossWar", "CrossWar_1"),
         ["RankUI kingdoms at war"] = static () => Show("CrossWar", "CrossWar_1"),
         ["RankUI lords at war"] = static () => Show("CrossWar", Ranking.WarPersonal),
-        ["RankUI titles"] = static () => Show("World", Ranking.Titles),
+        ["RankUI titles"] = static () => Show("World", RankingRules.Titles),
         ["RankUI temple"] = static () => Show("HolyRank", Ranking.TempleLords),
         ["RankUI event"] = static () => UIRank.ShowAncientBigEventRank("1", Ranking.OfAlliances, Rows()),
         ["RankRewardUI"] = static () => UIRankReward.Show(Localization.Get("word_rankingAward"),
             ConfigManager.GetConfig("arms_race_rank", "1"), multiply: 1.5f),
         ["ArenaRankRewardUI"] = UIArenaRankReward.Show,
         ["ArenaHighestRankUI"] = static () => UIArenaHighestRank.Show(JsonTree.Create("rank", 12, "history_rank", 31, "arena_type", 1)),
-        ["KingdomRankUI"] = static () => UIKingdomRank.Show("World", Ranking.KingdomPower),
-        ["KingdomRankUI realm"] = static () => UIKingdomRank.Show("World", Ranking.AncientPoints),
+        ["KingdomRankUI"] = static () => UIKingdomRank.Show("World", RankingRules.KingdomPower),
+        ["KingdomRankUI realm"] = static () => UIKingdomRank.Show("World", RankingRules.AncientPoints),
     };
 
     static void Show(string tab, string type) =>

@@ -3,13 +3,13 @@ namespace Crownmere;
 /// <summary>The kingdoms by their lords' power, or by what they won in the ancient realm.</summary>
 public sealed class UIKingdomRank : XUI
 {
-    const int Longest = 200, OwnText = -1, Empire = 5;
+    const int OwnText = -1, Empire = 5;
 
-    Ranking m_ranking = Ranking.Of(Ranking.KingdomPower);
+    Ranking m_ranking = Ranking.Of(RankingRules.KingdomPower);
 
     public UIKingdomRank() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    bool IsOfPower => m_ranking.Type == Ranking.KingdomPower;
+    bool IsOfPower => m_ranking.Type == RankingRules.KingdomPower;
 
     /// <param name="subTab">"26" for power, "27" for the ancient realm.</param>
     public static void Show(string tab, string subTab) =>
@@ -23,12 +23,13 @@ public sealed class UIKingdomRank : XUI
 
     public override void OnShow(XEvent e)
     {
-        m_ranking = Ranking.Of(e.ps.GetString("subTab") == Ranking.AncientPoints ? Ranking.AncientPoints : Ranking.KingdomPower);
+        m_ranking = Ranking.Of(
+            e.ps.GetString("subTab") == RankingRules.AncientPoints ? RankingRules.AncientPoints : RankingRules.KingdomPower);
         xLabel("title").SetTextKey(m_ranking.Title);
         xButton("ScheduleBtn").LeadTo(IsOfPower ? null : UIAncientExplainSchedule.Show);
         xLabel("SubTitle3").SetTextKey(m_ranking.Columns.Value);
         ShowRanking(null);
-        RankController.GetRankView(m_ranking.Type, 1, Longest, WhileOpen(ShowRanking));
+        RankController.GetRankView(m_ranking.Type, 1, RankingRules.LongestPage, WhileOpen(ShowRanking));
     }
 
     void ShowRanking(JsonTree? reply)

@@ -3,14 +3,11 @@ namespace Crownmere;
 /// <remarks>The rows: what each kind of ranking tells of a lord, an alliance or a kingdom.</remarks>
 public sealed partial class UIRank
 {
-    /// <summary>Above this level a castle grows by stars, ten levels for each.</summary>
-    const int LastCastle = 30, FirstStar = 40, LevelsOfStar = 10;
-
     List<JsonTree> m_rows = [];
 
     /// <summary>A castle's level as players count it.</summary>
-    internal static string GetMainCityLv(int lv) => lv <= LastCastle ? $"{lv}" : lv < FirstStar ? $"{LastCastle}"
-        : BuildingStars.Stars((lv - FirstStar) / LevelsOfStar + 1);
+    internal static string GetMainCityLv(int lv) => LevelRules.Stars(lv).Stars is > 0 and var stars ? BuildingStars.Stars(stars)
+        : $"{Math.Min(lv, LevelRules.LastLevel)}";
 
     void ShowRow(int i, GameObject row, bool isPlaceholder)
     {
@@ -50,7 +47,7 @@ public sealed partial class UIRank
 
     void ShowPlace(GameObject row, JsonTree info)
     {
-        var (place, isOfTitles) = (info.GetInt("rank"), m_ranking.Type == Ranking.Titles);
+        var (place, isOfTitles) = (info.GetInt("rank"), m_ranking.Type == RankingRules.Titles);
         PlaceMark.Show(row, "RankNoIcon", "RankNoLabel", place, place < 4 || isOfTitles, $"{place}");
         if (isOfTitles)
             row.GetWidget<Sprite>("RankNoIcon").SetSpriteName(AdvancedArenaController.GetTitleIcon(info.GetInt("score")));

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>One ranking with up to 200 rows, and the player's own place.</summary>
 public sealed partial class UIRank : XUI
 {
-    const int Longest = 200, LongestOfTitles = 50;
+    const int LongestOfTitles = 50;
     const string OwnSide = "SelfKingdom", OtherSide = "CrossKingdom";
 
     /// <summary>The temple that lords hold for themselves.</summary>
@@ -99,7 +99,8 @@ public sealed partial class UIRank : XUI
         if (m_ranking.IsOfWar)
             AskForWar(show);
         else if (!m_ranking.IsOfTemple)
-            RankController.GetRankView(m_ranking.Type, 1, m_ranking.Type == Ranking.Titles ? LongestOfTitles : Longest, show);
+            RankController.GetRankView(m_ranking.Type, 1,
+                m_ranking.Type == RankingRules.Titles ? LongestOfTitles : RankingRules.LongestPage, show);
         else
             AskForTemple(viewData!.GetString("wonderId"), show);
     }
@@ -142,13 +143,13 @@ public sealed partial class UIRank : XUI
 
     void ShowOwnPlace(int? place)
     {
-        var (isOfTitles, isOfWar) = (m_ranking.Type == Ranking.Titles, m_ranking.IsOfWar);
+        var (isOfTitles, isOfWar) = (m_ranking.Type == RankingRules.Titles, m_ranking.IsOfWar);
         var last = m_ranking.Type switch
         {
             Ranking.TempleAlliances => 5,
             Ranking.TempleLords => 10,
             Ranking.WarPersonal => 500,
-            _ => Longest,
+            _ => RankingRules.LongestPage,
         };
         // A temple has no places behind the last.
         xLabel("MyRankingNo").SetText(Ranking.OwnPlace(m_ranking.IsOfTemple && place > last ? 0 : place, last));

@@ -11,8 +11,8 @@ public sealed class UIRankMain : XUI
     /// <summary>What each tab lists. The arena's ranking is that of the realm where the player is.</summary>
     static readonly Dictionary<string, string[]> s_tabs = new()
     {
-        ["Local"] = ["4", "5", "1", "2", Ranking.Arena, Ranking.AncientArena, "13", "15", "16"],
-        ["World"] = ["9", "6", Ranking.Gear, Ranking.KingdomPower, Ranking.AncientPoints],
+        ["Local"] = ["4", "5", "1", "2", RankingRules.Arena, RankingRules.AncientArena, "13", "15", "16"],
+        ["World"] = ["9", "6", Ranking.Gear, RankingRules.KingdomPower, RankingRules.AncientPoints],
         ["Friend"] = ["11", Ranking.FriendsKills],
         ["WarZone"] = ["20", "21", "18", "19", "22"],
         ["CrossWar"] = ["CrossWar_1", "CrossWar_2", Ranking.WarPersonal, "CrossWar_4", Ranking.WarAlliance],
@@ -58,8 +58,8 @@ public sealed class UIRankMain : XUI
 
     static bool IsShown(string type) => type switch
     {
-        Ranking.Arena => !GlobalManager.SELF_IN_ANCIENT,
-        Ranking.AncientArena => GlobalManager.SELF_IN_ANCIENT,
+        RankingRules.Arena => !GlobalManager.SELF_IN_ANCIENT,
+        RankingRules.AncientArena => GlobalManager.SELF_IN_ANCIENT,
         Ranking.Gear => Features.CheckFeatureIsUnlock("RANK_EQUIP"),
         "16" => GlobalManager.IS_NEW_MAP,
         _ => true,
@@ -84,7 +84,7 @@ public sealed class UIRankMain : XUI
         {
             var ranking = Ranking.Of(type);
             item.Name = type;
-            item.GetWidget<Label>("Name").SetTextKey(type == Ranking.AncientArena ? "arena_ancient" : ranking.Title);
+            item.GetWidget<Label>("Name").SetTextKey(type == RankingRules.AncientArena ? "arena_ancient" : ranking.Title);
             item.GetWidget<Sprite>("icon").SetSpriteName(ranking.Icon == "" ? "icon_paihang" : ranking.Icon);
             item.GetWidget<Label>("des").SetText(GetTypDes(m_rankData, type));
             item.GetElement("Lead").SetActive(GetTypDes(m_rankData, type) != "");

@@ -6,7 +6,10 @@ public sealed partial class TaskController : XActorBehaviour
     /// <summary>The newcomer's guide leads the player. Much of the game keeps quiet meanwhile.</summary>
     public static bool isGuiding { get; set; }
 
-    public int GetGrowTaskProcessValue(TASK_SUB_TYPE kind, string target = "") => Player.GetInt(Counter(kind, target));
+    /// <param name="kind">What a task asks for.</param>
+    /// <param name="target">The kind of thing that is counted, such as a soldier's id; empty for all together.</param>
+    public int GetGrowTaskProcessValue(TASK_SUB_TYPE kind, string target = "") =>
+        (int)Math.Min(int.MaxValue, DeedNumbers.Total(Player.GetObject(Counter(kind, target))));
 
     /// <param name="target">The kind of thing that is counted, such as a soldier's id; empty when there are no kinds.</param>
     public void AddGrowTaskProcessValue(TASK_SUB_TYPE kind, string target, int count) =>

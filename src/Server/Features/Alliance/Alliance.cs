@@ -6,7 +6,8 @@ namespace Crownmere.Server;
 public sealed class Alliance : Record
 {
     // The posts, from the highest.
-    public const int Leader = 9, Deputy = 8, Manager = 7, Elite = 6, Newcomer = 1;
+    public const int Leader = (int)UNION_MEMBER_POST.LEADER, Deputy = (int)UNION_MEMBER_POST.DEPUTY_LEADER,
+        Manager = (int)UNION_MEMBER_POST.MANAGER, Elite = (int)UNION_MEMBER_POST.ELITE, Newcomer = (int)UNION_MEMBER_POST.MEMBER;
 
     /// <summary>Each member's post and when he joined, by his player id. Those who left while their post is kept are there too.</summary>
     public JsonTree Members => Notes.GetSubJsonTree("members")!;

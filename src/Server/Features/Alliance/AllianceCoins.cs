@@ -3,11 +3,9 @@ namespace Crownmere.Server;
 /// <summary>The coins that lords earn among their allies. They keep them when they leave.</summary>
 public sealed class AllianceCoins(GameServer server) : ActionGroup(server)
 {
-    internal const int Most = 50000;
-
     const string Purse = "alliance_coins";
 
-    public override void MakeVeteran(Player player) => player.Notes.SetInt64(Purse, Most);
+    public override void MakeVeteran(Player player) => player.Notes.SetInt64(Purse, AllianceRules.MostCoins);
 
     internal static long Of(Player player) => player.Notes.GetInt64(Purse);
 
@@ -17,7 +15,7 @@ public sealed class AllianceCoins(GameServer server) : ActionGroup(server)
     /// <summary>Thanks a player for his help with coins, as far as he may still earn some today.</summary>
     internal void Reward(Player player, long coins)
     {
-        coins = Math.Min(coins, Most - Today(player));
+        coins = Math.Min(coins, AllianceRules.MostCoins - Today(player));
         player.Notes[Purse + "_today"] = Today(player) + coins;
         player.Notes[Purse + "_reset"] = Server.Clock.NextMidnight;
         Earn(player, coins);

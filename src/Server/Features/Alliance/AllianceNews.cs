@@ -1,8 +1,5 @@
 namespace Crownmere.Server;
 
-/// <summary>What has happened to a member, as the message about it says.</summary>
-internal enum MemberNews { Joined = 1, Changed, Left, Dissolved }
-
 /// <summary>What the members of an alliance hear of it and of each other, and what others may know of them.</summary>
 public sealed class AllianceNews(GameServer server) : ActionGroup(server)
 {
@@ -78,7 +75,8 @@ public sealed class AllianceNews(GameServer server) : ActionGroup(server)
         group.Merge(JsonTree.Create(
             "tipNum", Group<MembershipActions>().Waiting(alliance, player),
             "group_gold", AllianceCoins.Of(player), "group_gold_cur", Group<AllianceCoins>().Today(player),
-            "group_gold_max", AllianceCoins.Most, "reset_time", Server.Clock.NextMidnight, "help_list", Group<HelpActions>().Pleas(alliance, player),
+            "group_gold_max", AllianceRules.MostCoins, "reset_time", Server.Clock.NextMidnight,
+            "help_list", Group<HelpActions>().Pleas(alliance, player),
             "wonder", Wonders.ListOf(alliance, player)));
         player.State["group"] = group;
     }

@@ -4,9 +4,9 @@ namespace Crownmere.Server;
 [Answers("RankingAction")]
 public sealed class DonorActions(GameServer server) : ActionGroup(server)
 {
-    const string Today = "1", ThisWeek = "2", InAll = "3";
+    const string Today = "1", ThisWeek = "2";
 
-    static readonly string[] s_spans = [Today, ThisWeek, InAll];
+    static readonly string[] s_spans = [Today, ThisWeek, AllianceRules.InAll];
 
     public JsonTree? donateRank(Player player, JsonTree request)
     {

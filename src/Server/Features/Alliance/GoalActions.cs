@@ -86,7 +86,7 @@ public sealed class GoalActions(GameServer server) : ActionGroup(server), IShare
         var land = Group<Territories>().Of(Kingdoms.Of(alliance.State.GetInt("s_id")), alliance.Id);
         var reached = JsonTree.Create(
             OfRuins, alliance.Notes.GetInt(Ruins), OfPower, Alliances.Power(alliance),
-            OfFlags, land.Count(static cell => cell.Info.BuildId == Territories.Flag),
+            OfFlags, land.Count(static cell => cell.Info.BuildId == AllianceRules.Flag),
             OfMines, Math.Max(alliance.Notes.GetInt64(Mines), land.Count(static cell => cell.Tp == (int)MAP_TP.RES
                 && cell.Info.GroupbuildStatus != (int)FlagState.FLAG_STATE_BUILDING)));
         foreach (var kind in reached.GetKeys())

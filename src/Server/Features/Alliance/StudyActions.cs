@@ -7,7 +7,7 @@ namespace Crownmere.Server;
 [Answers("GroupAction")]
 public sealed class StudyActions(GameServer server) : ActionGroup(server)
 {
-    const string Skills = "5", Book = "studies", Donations = "donations", NotYet = "study_not_yet", Charged = "charged", Gold = "UG";
+    const string Book = "studies", Donations = "donations", NotYet = "study_not_yet", Charged = "charged", Gold = "UG";
 
     const int StudyEntry = 7, SkillRest = Span.Day;
 
@@ -29,7 +29,7 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
         if (Alliances.Of(player) is not { } known)
             return;
         var book = BookOf(Alliances.Take(known.Id));
-        foreach (var field in Technologies.GetKeys().FindAll(static field => field != Skills))
+        foreach (var field in Technologies.GetKeys().FindAll(static field => field != AllianceRules.Skills))
             foreach (var (id, _) in Technologies.GetSubJsonTree(field)!)
                 book.SetInt($"tech_list.{id}.lv", 6 - Row(id, 0)!.GetInt("pos.y"));
         foreach (var good in Group<StockActions>().GoodsOf(Alliances.Take(known.Id)).GetKeys())
@@ -62,7 +62,7 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
         var view = BookOf(alliance).Clone();
         var stock = Group<StockActions>().GoodsOf(alliance);
         var own = DonationsOf(player);
-        foreach (var (id, _) in Technologies.GetSubJsonTree(Skills)!)
+        foreach (var (id, _) in Technologies.GetSubJsonTree(AllianceRules.Skills)!)
         {
             view.SetInt($"tech_list.{id}.energy", EnergyOf(view, id));
             view.SetInt($"tech_list.{id}.lv", SkillLevel(view, id));
@@ -162,7 +162,7 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
     internal void Visit(Alliance alliance, Player lord)
     {
         var book = BookOf(alliance);
-        var open = Technologies.GetKeys().FindAll(static field => field != Skills)
+        var open = Technologies.GetKeys().FindAll(static field => field != AllianceRules.Skills)
             .SelectMany(field => Technologies.GetSubJsonTree(field)!.GetKeys()).ToList();
         if (Neighbours.Has(alliance.LeaderId)
             && open.Find(id => CanStudy(book, id) && IsPaid(alliance, id)) is { } ready)
@@ -206,7 +206,7 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
         var (book, row) = (BookOf(alliance), RowNow(BookOf(alliance), id));
         var price = row.GetSubJsonTree("need_union_res") ?? new();
         Group<StockActions>().Spend(alliance, player, StockActions.Use.Research, id, price);
-        foreach (var (skill, _) in Technologies.GetSubJsonTree(Skills)!)
+        foreach (var (skill, _) in Technologies.GetSubJsonTree(AllianceRules.Skills)!)
             NoteCharge(book, skill);
         book.AddInt($"tech_list.{id}.lv", 1);
         book.SetInt($"tech_list.{id}.exp", 0);
@@ -342,7 +342,7 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
         : row.GetTree("buff_effect").GetKeys()
             .Select(effect => ($"{row.GetString("target_f")}_{effect}", row.GetDouble("buff_effect." + effect)));
 
-    bool IsSkill(string id) => Technologies.GetSubJsonTree(Skills)!.ContainsKey(id);
+    bool IsSkill(string id) => Technologies.GetSubJsonTree(AllianceRules.Skills)!.ContainsKey(id);
 
     int Throw() => Server.Chance.Pick(s_luck);
 }

@@ -53,6 +53,7 @@ public sealed class TitleActions(GameServer server) : ActionGroup(server)
         alliance.Members.GetSubJsonTree(member.Id)!.Remove("title");
         News.Renew(Server.Players.Take(member));
         News.Push(alliance, MemberNews.Changed, member);
+        Mail.Send(member, "court_title_taken", null, player.Name, MailWord.Key(Server.Tables["union_title"].GetString(title + ".1.key")));
     }
 
     /// <summary>Gives a deputy without a title one that is free.</summary>

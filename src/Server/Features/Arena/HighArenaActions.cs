@@ -11,7 +11,7 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
 
     const string Coin = "HCOIN", Score = "score", Bought = "bought", Fought = "fought", Kept = "kept", End = "end", Paid = "paid",
         Taken = "taken", AttemptsLeft = "high_arena_attack_num", Prize = "high_arena_reward_fn";
-    const int Offered = 5, Near = 10, Rest = 10 * Span.Minute, BestScore = 5500, VeteranScore = 2460, LongestPage = 200;
+    const int Offered = 5, Near = 10, Rest = 10 * Span.Minute, BestScore = 5500, VeteranScore = 2460;
 
     /// <summary>How far a season is, and what there is of its prize, as the client knows them.</summary>
     const int Playing = 1, Over = 2;
@@ -92,7 +92,7 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
         GiveUp(player, book);
         Earn(player, book);
         var view = Contest.Reply(Rank(round.Start, round.End, Now), row => row.GetString("uidk") == player.Key,
-            request.Number("page", 1), request.Number("page_num", 1, LongestPage));
+            request.Number("page", 1), request.Number("page_num", 1, RankingRules.LongestPage));
         view.Merge(JsonTree.Create("my_score", book.GetInt(Score), "fn", Now < round.End ? Playing : Over, "end_time", round.End,
             "prize_time", round.Gone, "attack_num", Attempts(book), Prize, PrizeState(player, book)));
         return view;

@@ -4,9 +4,6 @@ namespace Crownmere.Server;
 [Answers("FriendAction")]
 public sealed class FriendActions(GameServer server) : ActionGroup(server)
 {
-    /// <summary>What the message about friends tells of its lord.</summary>
-    enum News { Asks = 1, IsFriend, HasSentGift, IsGone, HasRefused, TakesBack }
-
     /// <summary>Where the client finds it all.</summary>
     const string List = "friendList";
 
@@ -166,7 +163,7 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
     {
         Book(player, "asks")[from.Id] = Now;
         Renew(player);
-        Tell(player, from, News.Asks);
+        Tell(player, from, FriendNews.Asks);
     }
 
     /// <summary>A lord of the server answers a player who has asked him.</summary>
@@ -178,7 +175,7 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
             return;
         Befriend(player, lord);
         Renew(player);
-        Tell(player, lord, News.IsFriend);
+        Tell(player, lord, FriendNews.IsFriend);
     }
 
     /// <summary>Ends what was between two lords, wishes too. Gifts that waited for one of them are still his.</summary>
@@ -186,8 +183,8 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
     {
         if (!s_bonds.Any(book => Book(player, book).ContainsKey(other.Id)))
             return;
-        var news = Book(player, "friends").ContainsKey(other.Id) ? News.IsGone
-            : Book(player, "asked").ContainsKey(other.Id) ? News.TakesBack : News.HasRefused;
+        var news = Book(player, "friends").ContainsKey(other.Id) ? FriendNews.IsGone
+            : Book(player, "asked").ContainsKey(other.Id) ? FriendNews.TakesBack : FriendNews.HasRefused;
         foreach (var (one, two) in (ReadOnlySpan<(Player, Player)>)[(player, other), (other, player)])
         {
             if (!one.HasAccount)
@@ -221,7 +218,7 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
             return;
         Book(Server.Players.Take(other), "asked").Remove(player.Id);
         Renew(other);
-        Tell(other, player, News.HasRefused);
+        Tell(other, player, FriendNews.HasRefused);
     }
 
     void Befriend(Player player, Player other)
@@ -237,7 +234,7 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
             Renew(one);
         }
         if (other.HasAccount)
-            Tell(other, player, News.IsFriend);
+            Tell(other, player, FriendNews.IsFriend);
     }
 
     /// <summary>False when the day allows no more gifts, or this friend has had his.</summary>
@@ -255,7 +252,7 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
             own.AddInt("gift", 1);
             own.AddInt("close", 1);
             Renew(other);
-            Tell(other, player, News.HasSentGift);
+            Tell(other, player, FriendNews.HasSentGift);
         }
         return true;
     }
@@ -370,7 +367,7 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
         "lord_sword", lord.State.GetInt64("lord.sword"), "kill_num", lord.State.GetInt64("lord.kill_num"), "applyTime", applied);
 
     /// <summary>Tells a player's client what has happened between him and another lord.</summary>
-    void Tell(Player player, Player about, News news) =>
+    void Tell(Player player, Player about, FriendNews news) =>
         player.Push(ZemMsgNo.ACK_ADD_FRIEND_INFO, JsonTree.Create("uidk", about.Key, "type", $"{(int)news}",
             "json", (player.State.GetSubJsonTree($"{List}.{List}.{about.Key}") ?? Describe(about, Now)).ToString()));
 }

@@ -136,7 +136,7 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
         TellWater(player);
         var alarm = Rules.GetFloat("B38_full_alarm") * limit;
         if (player.State.GetInt(Letter) == 1 && before < alarm && Count(souls) >= alarm)
-            Mail.Send(player, "church_full", null, $"{Count(souls)}", $"{limit}");
+            Mail.Send(player, "church_full", null, Count(souls), limit);
     }
 
     /// <summary>How many souls the church has taken in at this moment, for the report of the fight.</summary>

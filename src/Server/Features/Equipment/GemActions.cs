@@ -4,8 +4,6 @@ namespace Crownmere.Server;
 [Answers("GemAction")]
 public sealed class GemActions(GameServer server) : ActionGroup(server)
 {
-    const string Worn = "lord.equip_on";
-
     /// <summary>Where a veteran's gear has no empty socket, and shines.</summary>
     const string Brilliant = "2";
 
@@ -13,12 +11,12 @@ public sealed class GemActions(GameServer server) : ActionGroup(server)
 
     public override void AddBuffs(Player player, JsonTree buffs)
     {
-        foreach (var piece in player.State.GetSubJsonTreeList(Worn))
+        foreach (var piece in player.State.GetSubJsonTreeList(GearRules.Worn))
             GearRules.AddGems(Server.Tables, piece, buffs);
     }
 
     public override long Power(Player player) =>
-        player.State.GetSubJsonTreeList(Worn).SelectMany(GearRules.GemsIn).Sum(gem => Gems.GetInt64(gem + ".1.sword"));
+        player.State.GetSubJsonTreeList(GearRules.Worn).SelectMany(GearRules.GemsIn).Sum(gem => Gems.GetInt64(gem + ".1.sword"));
 
     /// <summary>
     /// Makes gems of a higher level. The request tells how many to use up for the next level ("gemBefNum"), or how many to make of
@@ -76,7 +74,7 @@ public sealed class GemActions(GameServer server) : ActionGroup(server)
     /// <summary>Gives all that a lord wears some gems.</summary>
     internal void Adorn(Player player)
     {
-        foreach (var (place, worn) in player.State.GetSubJsonTree(Worn)!)
+        foreach (var (place, worn) in player.State.GetSubJsonTree(GearRules.Worn)!)
             for (var socket = 1; socket <= GemRules.Sockets; socket++)
                 if (worn is JsonTree piece && (place == Brilliant || (int.Parse(place) + socket) % 4 != 0) && IsOpen(piece, socket))
                     piece.SetString($"gem.{socket}", $"GEM{1 + (int.Parse(place) + socket) % 5}_{2 + socket}");

@@ -4,34 +4,34 @@ namespace Crownmere.Server;
 [Answers("LordAction")]
 public sealed class OutfitActions(GameServer server) : ActionGroup(server)
 {
-    const string Outfits = "lord.preset", Worn = "lord.equip_on", Stored = "lord.equip_bag", Used = "lord.quickEquipId";
+    const string Used = "lord.quickEquipId";
     const string Names = "lord.equip_name";
     const int LongestName = 16;
 
     public JsonTree? saveQuickEquip(Player player, JsonTree request)
     {
         Keep(player, Outfit(player, request));
-        return JsonTree.Create("preset", player.State.GetSubJsonTree(Outfits));
+        return JsonTree.Create("preset", player.State.GetSubJsonTree(GearRules.Outfits));
     }
 
     /// <summary>Puts on what the lord still has of an outfit, and takes off the rest.</summary>
     public JsonTree? quickEquip(Player player, JsonTree request)
     {
         var id = Outfit(player, request);
-        if (player.State.GetSubJsonTree($"{Outfits}.{id}") is not { Count: > 0 } outfit)
+        if (player.State.GetSubJsonTree($"{GearRules.Outfits}.{id}") is not { Count: > 0 } outfit)
             throw new Refusal(Refusal.BadRequest);
         var pieces = Group<PieceActions>();
-        foreach (var place in player.State.GetSubJsonTree(Worn)!.GetKeysArray())
-            PieceActions.TakeOff(player, $"{Worn}.{place}");
+        foreach (var place in player.State.GetSubJsonTree(GearRules.Worn)!.GetKeysArray())
+            PieceActions.TakeOff(player, $"{GearRules.Worn}.{place}");
         foreach (var (_, piece) in outfit.Rows)
-            if (player.State.GetSubJsonTree($"{Stored}.{piece.GetString("eq_idu")}") is not null
+            if (player.State.GetSubJsonTree($"{GearRules.Stored}.{piece.GetString("eq_idu")}") is not null
                 && !Group<ForgeActions>().IsWorkingOn(player, piece.GetString("eq_idu")))
                 pieces.PutOn(player, piece.GetString("eq_idu"));
         SetGems(player, outfit);
         player.State.SetInt(Used, id);
         Server.Standing.Renew(player);
         return JsonTree.Create("quickEquipId", id, "sword", player.State.GetInt64("lord.sword"),
-            "equip_on", player.State.GetSubJsonTree(Worn), "equip_bag", player.State.GetSubJsonTree(Stored));
+            "equip_on", player.State.GetSubJsonTree(GearRules.Worn), "equip_bag", player.State.GetSubJsonTree(GearRules.Stored));
     }
 
     public JsonTree? equipRename(Player player, JsonTree request)
@@ -61,19 +61,19 @@ public sealed class OutfitActions(GameServer server) : ActionGroup(server)
     internal static void Keep(Player player, int id)
     {
         var outfit = new JsonTree();
-        foreach (var (place, piece) in player.State.GetSubJsonTree(Worn)!.Rows)
+        foreach (var (place, piece) in player.State.GetSubJsonTree(GearRules.Worn)!.Rows)
         {
             outfit[place] = JsonTree.Create("eq_idu", piece.GetString("eq_idu"));
             if (piece.GetSubJsonTree("gem")?.Clone() is { } gems)
                 outfit.SetSubJsonTree($"{place}.gem", gems);
         }
-        player.State.SetSubJsonTree($"{Outfits}.{id}", outfit);
+        player.State.SetSubJsonTree($"{GearRules.Outfits}.{id}", outfit);
     }
 
     /// <summary>Puts the gems of an outfit back into its pieces, from the bag or from pieces that aren't worn.</summary>
     void SetGems(Player player, JsonTree outfit)
     {
-        var worn = player.State.GetSubJsonTree(Worn)!;
+        var worn = player.State.GetSubJsonTree(GearRules.Worn)!;
         foreach (var piece in worn.Values.OfType<JsonTree>())
             Empty(piece);
         foreach (var (place, kept) in outfit.Rows)
@@ -86,7 +86,7 @@ public sealed class OutfitActions(GameServer server) : ActionGroup(server)
 
         bool Find(string gem)
         {
-            if (player.Count(gem) == 0 && player.State.GetSubJsonTreeList(Stored).Find(one => Holds(one, gem)) is { } other)
+            if (player.Count(gem) == 0 && player.State.GetSubJsonTreeList(GearRules.Stored).Find(one => Holds(one, gem)) is { } other)
                 Empty(other);
             return player.Count(gem) > 0;
         }

@@ -7,21 +7,20 @@ namespace Crownmere.Server;
 [Answers("LordAction")]
 public sealed class PieceActions(GameServer server) : ActionGroup(server)
 {
-    const string Stored = "lord.equip_bag", Worn = "lord.equip_on", AncientWorn = "lord.ancient_equip_on", LastId = "last_piece";
-    const int General = 2, Ancient = 3;
+    const string AncientWorn = "lord.ancient_equip_on", LastId = "last_piece";
     const string Heirloom = "EQ2_1";
     internal const string LordTooYoung = "msg_code_102";
 
     /// <summary>Where the lord wears something: each set and what it is called in requests.</summary>
-    static readonly (string Place, int Type)[] s_sets = [(Worn, General), (AncientWorn, Ancient)];
+    static readonly (string Place, int Type)[] s_sets = [(GearRules.Worn, GearRules.General), (AncientWorn, GearRules.Ancient)];
 
     public override void Prepare(Player player)
     {
-        player.Default(Worn, new JsonTree());
+        player.Default(GearRules.Worn, new JsonTree());
         player.Default(AncientWorn, new JsonTree());
-        if (player.State.GetSubJsonTree(Stored) is not null)
+        if (player.State.GetSubJsonTree(GearRules.Stored) is not null)
             return;
-        player.Default(Stored, new JsonTree());
+        player.Default(GearRules.Stored, new JsonTree());
         Give(player, Heirloom);
     }
 
@@ -60,7 +59,7 @@ public sealed class PieceActions(GameServer server) : ActionGroup(server)
     public JsonTree? setLordEquip(Player player, JsonTree request)
     {
         var idu = request.Id("equip_idu");
-        var piece = player.State.GetSubJsonTree($"{Stored}.{idu}") ?? throw new Refusal(Refusal.BadRequest);
+        var piece = player.State.GetSubJsonTree($"{GearRules.Stored}.{idu}") ?? throw new Refusal(Refusal.BadRequest);
         if (Group<ForgeActions>().IsWorkingOn(player, idu))
             throw new Refusal("msg_Forging_cant_wear");
         if (player.State.GetInt("lord.lv") < Kind(piece.GetString("id")).GetInt("effect.need_lordlv"))
@@ -71,7 +70,8 @@ public sealed class PieceActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? offLordEquip(Player player, JsonTree request)
     {
-        var (place, type) = (request.Number("position", 1, GearRules.Places), request.Number("eq_type", General, Ancient));
+        var (place, type) =
+            (request.Number("position", 1, GearRules.Places), request.Number("eq_type", GearRules.General, GearRules.Ancient));
         var worn = $"{s_sets.First(set => set.Type == type).Place}.{place}";
         if (player.State.GetSubJsonTree(worn) is null)
             throw new Refusal(Refusal.BadRequest);
@@ -97,13 +97,14 @@ public sealed class PieceActions(GameServer server) : ActionGroup(server)
         var piece = JsonTree.Create("id", id);
         if (strength > 0)
             piece["lv"] = strength;
-        player.State.SetSubJsonTree($"{Stored}.{idu}", piece);
+        player.State.SetSubJsonTree($"{GearRules.Stored}.{idu}", piece);
         return idu;
     }
 
     /// <summary>How many ordinary pieces the lord wears, or has in all, whose kind has at least so much of a value.</summary>
-    internal int Number(Player player, bool inAll, string value, int least) => player.State.GetSubJsonTreeList(Worn)
-        .Concat(inAll ? player.State.GetSubJsonTreeList(Stored) : []).Count(piece => Kind(piece.GetString("id")).GetInt(value) >= least);
+    internal int Number(Player player, bool inAll, string value, int least) => player.State.GetSubJsonTreeList(GearRules.Worn)
+        .Concat(inAll ? player.State.GetSubJsonTreeList(GearRules.Stored) : [])
+        .Count(piece => Kind(piece.GetString("id")).GetInt(value) >= least);
 
     /// <summary>The grade of the finest piece that he has.</summary>
     internal int BestGrade(Player player) =>
@@ -112,8 +113,8 @@ public sealed class PieceActions(GameServer server) : ActionGroup(server)
     /// <summary>Takes a piece out of the lord's bag for good.</summary>
     internal static JsonTree Take(Player player, string idu)
     {
-        var piece = player.State.GetSubJsonTree($"{Stored}.{idu}") ?? throw new Refusal(Refusal.BadRequest);
-        player.State.Remove($"{Stored}.{idu}");
+        var piece = player.State.GetSubJsonTree($"{GearRules.Stored}.{idu}") ?? throw new Refusal(Refusal.BadRequest);
+        player.State.Remove($"{GearRules.Stored}.{idu}");
         return piece;
     }
 
@@ -122,7 +123,7 @@ public sealed class PieceActions(GameServer server) : ActionGroup(server)
     {
         var piece = player.State.GetSubJsonTree(worn)!;
         player.State.Remove(worn);
-        player.State.SetSubJsonTree($"{Stored}.{piece.GetString("eq_idu")}", piece);
+        player.State.SetSubJsonTree($"{GearRules.Stored}.{piece.GetString("eq_idu")}", piece);
     }
 
     /// <summary>Puts a piece of the bag on; what was there goes back.</summary>
@@ -130,11 +131,11 @@ public sealed class PieceActions(GameServer server) : ActionGroup(server)
     {
         var piece = Take(player, idu);
         var id = piece.GetString("id");
-        var place =
-            $"{s_sets.First(set => set.Type == Ancient == (Made(id).GetInt("type") == Ancient)).Place}.{Kind(id).GetInt("effect.site")}";
+        var worn = Made(id).GetInt("type") == GearRules.Ancient ? AncientWorn : GearRules.Worn;
+        var place = $"{worn}.{Kind(id).GetInt("effect.site")}";
         if (player.State.GetSubJsonTree(place) is { } before)
         {
-            player.State.SetSubJsonTree($"{Stored}.{before.GetString("eq_idu")}", before);
+            player.State.SetSubJsonTree($"{GearRules.Stored}.{before.GetString("eq_idu")}", before);
             before.Remove("eq_idu");
         }
         piece["eq_idu"] = idu;
@@ -149,11 +150,11 @@ public sealed class PieceActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>A piece of the lord, worn or not.</summary>
-    internal static JsonTree Find(Player player, string idu) => player.State.GetSubJsonTree($"{Stored}.{idu}")
+    internal static JsonTree Find(Player player, string idu) => player.State.GetSubJsonTree($"{GearRules.Stored}.{idu}")
         ?? Clothes(player).FirstOrDefault(piece => piece.GetString("eq_idu") == idu) ?? throw new Refusal(Refusal.BadRequest);
 
     /// <summary>All that a lord has, worn or not.</summary>
-    internal static IEnumerable<JsonTree> All(Player player) => Clothes(player).Concat(player.State.GetSubJsonTreeList(Stored));
+    internal static IEnumerable<JsonTree> All(Player player) => Clothes(player).Concat(player.State.GetSubJsonTreeList(GearRules.Stored));
 
     static IEnumerable<JsonTree> Clothes(Player player) => s_sets.SelectMany(set => player.State.GetSubJsonTreeList(set.Place));
 

@@ -4,8 +4,6 @@ namespace Crownmere.Server;
 [Answers("LordAction")]
 public sealed class RefineActions(GameServer server) : ActionGroup(server)
 {
-    const int Ancient = 3;
-
     /// <summary>The least that shows: a hundredth of a per cent.</summary>
     const double Least = 0.0001;
 
@@ -13,7 +11,8 @@ public sealed class RefineActions(GameServer server) : ActionGroup(server)
     {
         var piece = PieceActions.Find(player, request.Id("equip_idu"));
         var stars = piece.GetInt("slv") + 1;
-        if (Made(piece).GetInt("type") != Ancient || Server.Tables["ancient_eq_star"].GetSubJsonTree($"{stars}.need") is not { } price)
+        if (Made(piece).GetInt("type") != GearRules.Ancient
+            || Server.Tables["ancient_eq_star"].GetSubJsonTree($"{stars}.need") is not { } price)
             throw new Refusal(Refusal.BadRequest);
         player.Pay(price);
         piece["slv"] = stars;
@@ -77,7 +76,7 @@ public sealed class RefineActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>How the rules for a piece's effects begin.</summary>
-    string SetOf(JsonTree piece) => Made(piece).GetInt("type") == Ancient ? "ancient_refine_" : "refine_";
+    string SetOf(JsonTree piece) => Made(piece).GetInt("type") == GearRules.Ancient ? "ancient_refine_" : "refine_";
 
     JsonTree Made(JsonTree piece) => Server.Tables["lord_eq_advance"].GetSubJsonTree(piece.GetString("id"))!;
 }

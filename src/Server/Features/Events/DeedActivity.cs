@@ -57,9 +57,8 @@ public abstract class DeedActivity(GameServer server, string family, string id, 
     /// <summary>Gives the reward of a task, or of all that are done.</summary>
     internal JsonTree Claim(Player player, string index)
     {
-        const string All = "9999";
         var (book, reward) = (Book(TakeBook(player)), new JsonTree());
-        var tasks = index == All ? Steps.Waiting(Goals, Part(book, Taken), book.GetInt64(Done)) : [index];
+        var tasks = index == RewardState.All ? Steps.Waiting(Goals, Part(book, Taken), book.GetInt64(Done)) : [index];
         if (tasks.Count == 0)
             throw new Refusal(Refusal.BadRequest);
         foreach (var task in tasks)

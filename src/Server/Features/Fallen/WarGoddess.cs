@@ -53,7 +53,7 @@ public sealed class WarGoddess(GameServer server) : ActionGroup(server)
                 book.SetBool(Done, true);
                 var woken = Describe(player, war).GetSubJsonTree("wake_up_soldier")!;
                 player.Tell("soldier_list", BarracksActions.Welcome(player, woken));
-                Mail.Send(player, "goddess_home", null, $"{woken.GetKeys().Sum(id => woken.GetInt64(id))}");
+                Mail.Send(player, "goddess_home", null, woken.GetKeys().Sum(id => woken.GetInt64(id)));
             }
     }
 

@@ -70,8 +70,5 @@ public sealed class LordTitleActions(GameServer server) : ActionGroup(server)
     /// <summary>Whether he was given it, or has done often enough what it is for.</summary>
     bool Has(Player player, string id) => player.Notes.HaveOwnValue($"{Granted}.{id}")
         || Server.Tables["lord_title"].GetSubJsonTree(id) is { } row && row.GetInt64("count") is > 0 and var needed
-            && Done(player.State.GetObject($"growth_stat.{row.GetInt("deed")}")) >= needed;
-
-    /// <summary>Some deeds are counted for each kind of thing.</summary>
-    static long Done(object? count) => count is JsonTree kinds ? kinds.Values.Sum(Done) : Convert.ToInt64(count ?? 0L);
+            && DeedNumbers.Total(player.State.GetObject($"growth_stat.{row.GetInt("deed")}")) >= needed;
 }

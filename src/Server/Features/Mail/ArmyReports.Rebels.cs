@@ -20,7 +20,7 @@ public sealed partial class ArmyReports
             $"{Attacker}", JsonTree.Create("lord", leader, "total", theirs,
                 "soldier_info", new List<JsonTree> { JsonTree.Create("kill", Losses(defenders), "soldier", soldiers) }),
             $"{Defender}", Describe(city, Losses(soldiers), true));
-        var mail = Letter(Kind.Rebels, Place("mail_function_52", place), MailActions.Line("darkArmyReport"), content);
+        var mail = Letter(ReportKind.Rebels, Place("mail_function_52", place), MailActions.Line("darkArmyReport"), content);
         mail.Merge(JsonTree.Create("row", "rebel_mail", "win", isWon ? 1 : 0, "side", Defender, "pos", Text(place),
             "pk", JsonTree.Create($"{Attacker}", theirs.Clone(), $"{Defender}", ours.Clone())));
         Mail.Send(city.Lord, mail);

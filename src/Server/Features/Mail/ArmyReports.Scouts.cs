@@ -18,8 +18,8 @@ public sealed partial class ArmyReports
         }
         else
             content["hero"] = Heroes(target, Marches.Find(cell.MarchId)?.Heroes ?? []);
-        Send(owner, Kind.Scout, Place("report_scout", place), MailActions.Line("report_scout_of", target.Name), content);
-        Send(target, Kind.Scouted, Place("report_scouted", place), MailActions.Line("report_scouted_by", owner.Name),
+        Send(owner, ReportKind.Scout, Place("report_scout", place), MailActions.Line("report_scout_of", target.Name), content);
+        Send(target, ReportKind.Scouted, Place("report_scouted", place), MailActions.Line("report_scouted_by", owner.Name),
             JsonTree.Create("lord", Describe(owner)));
     }
 
@@ -35,13 +35,13 @@ public sealed partial class ArmyReports
     {
         var leader = Position(place);
         leader[key] = id;
-        Send(owner, Kind.Scout, Place("report_scout", place), MailActions.Line("report_scout_of", MailWord.Key(name)),
+        Send(owner, ReportKind.Scout, Place("report_scout", place), MailActions.Line("report_scout_of", MailWord.Key(name)),
             JsonTree.Create("lord", leader, "soldier", soldiers, "soldier_num", soldiers.GetKeys().Sum(kind => soldiers.GetInt64(kind))));
     }
 
     /// <summary>Tells a lord that his scout has found nobody.</summary>
     internal void TellNobodyThere(Player owner, (int K, int X, int Y) place) =>
-        Send(owner, Kind.NobodyThere, Place("report_scout", place), MailActions.Line("report_nobody"), new());
+        Send(owner, ReportKind.NobodyThere, Place("report_scout", place), MailActions.Line("report_nobody"), new());
 
     /// <summary>The allies who stand by a lord: those who help him, and the one who leads the defence in his place.</summary>
     JsonTree DescribeGuests(Player lord)

@@ -9,9 +9,6 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
 
     static readonly string[] s_ofHero = ["id", "lv", "star", "quality", "skin_id"];
 
-    /// <summary>What a report is of, as the client tells its pages apart.</summary>
-    enum Kind { Fight = 1, Hunt = 2, Rebels = 4, Scout = 7, Gathering = 8, Transport = 9, Scouted = 10, NobodyThere = 11, Souls = 276 }
-
     /// <summary>Tells both sides of a fight, and their allies, how it went.</summary>
     internal void Tell(FightResult fight)
     {
@@ -44,7 +41,7 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
             if (Alliances.Of(lord) is { } alliance)
                 foreach (var ally in Server.Players.WithAccount.Where(ally => ally != lord && alliance.Has(ally.Id)
                     && !army.Helpers.Exists(helper => helper.Lord.Id == ally.Id)).ToList())
-                    Send(Server.Players.Take(ally), Kind.Fight, place, title, content, EnumEmailType.UnionBattleEmail);
+                    Send(Server.Players.Take(ally), ReportKind.Fight, place, title, content, EnumEmailType.UnionBattleEmail);
             foreach (var helper in army.Helpers)
             {
                 content["reward"] = side == Attacker ? helper.Loot : lost;
@@ -57,10 +54,10 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
                 var saved = Group<ChurchActions>().SavedNow(reader);
                 content["church_water"] = saved;
                 if (side == Attacker && Sum(soldiers, "sum") is > 0 and var all && Sum(soldiers, "hurt") + Sum(soldiers, "dead") == all)
-                    Send(reader, Kind.Fight, place, MailActions.Line("report_lost_army"),
+                    Send(reader, ReportKind.Fight, place, MailActions.Line("report_lost_army"),
                         JsonTree.Create("win", 0, "side", 0, "church_water", saved, "total", Total(soldiers)));
                 else
-                    Send(reader, Kind.Fight, place, title, content);
+                    Send(reader, ReportKind.Fight, place, title, content);
             }
         }
     }
@@ -95,7 +92,7 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
     /// <summary>Tells a lord whose souls have left the church, and for whom they have made room.</summary>
     internal void TellSouls(Player lord, JsonTree gone, JsonTree kept)
     {
-        var mail = Letter(Kind.Souls, MailActions.Line("report_souls_title"), MailActions.Line("report_souls_line"),
+        var mail = Letter(ReportKind.Souls, MailActions.Line("report_souls_title"), MailActions.Line("report_souls_line"),
             JsonTree.Create("out_soul", gone, "in_soul", kept));
         mail["content"] = "report_souls_text";
         Mail.Send(lord, mail);
@@ -107,7 +104,7 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
         foreach (var (reader, other, line, name) in new[] { (to, from, "mail_function_170", "from_name"),
             (from, to, "mail_function_64", "to_name") })
         {
-            var mail = Letter(Kind.Transport, MailActions.Line("report_transport"), MailActions.Line(line, other.Name), null);
+            var mail = Letter(ReportKind.Transport, MailActions.Line("report_transport"), MailActions.Line(line, other.Name), null);
             mail["content_arr"] = new List<JsonTree> { JsonTree.Create("pos", Position(Castles.Place(other)), "item_list", goods,
                 name, other.Name, "date", Now) };
             Mail.Send(reader, mail);
@@ -137,7 +134,7 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
             "boss", JsonTree.Create("id", monster.Info.Id, "lv", monster.Lv, "isAncient", 0, "rate", Math.Round(health, 2),
                 "de_rate", Math.Round(before - health, 2)));
         var place = (march.K, monster.X, monster.Y);
-        var mail = Letter(Kind.Hunt, Place("report_hunt", place),
+        var mail = Letter(ReportKind.Hunt, Place("report_hunt", place),
             MailActions.Line(title ?? (health == 0 ? "report_hunt_won" : "report_hunt_lost"),
                 MailWord.Key($"monster_{monster.Info.Id}"), $"{monster.Lv}"), content);
         mail.Merge(JsonTree.Create("row", "hunter_mail", "pos", Text(place), "win", health == 0 ? 1 : 0, "reward", reward));
@@ -154,7 +151,7 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
     internal void TellGathering(Player owner, March march, JsonTree thanks)
     {
         var place = (march.K, march.Target.X, march.Target.Y);
-        var mail = Letter(Kind.Gathering, Place("report_gathered", place),
+        var mail = Letter(ReportKind.Gathering, Place("report_gathered", place),
             MailActions.Line("res_point_" + march.State.GetString("mapInfoId")), null);
         List<JsonTree> goods =
         [
@@ -187,7 +184,7 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
             $"{Attacker}", Describe(army, Losses(soldiers)),
             $"{Defender}", JsonTree.Create("lord", leader, "total", Total(soldiers),
                 "soldier_info", new List<JsonTree> { JsonTree.Create("kill", Losses(Together(army)), "soldier", soldiers) }));
-        return Letter(Kind.Fight, Place(isWon ? "report_attack_won" : "report_attack_lost", place), MailActions.Line(title), content);
+        return Letter(ReportKind.Fight, Place(isWon ? "report_attack_won" : "report_attack_lost", place), MailActions.Line(title), content);
     }
 
     /// <summary>One side of a fight.</summary>
@@ -280,14 +277,15 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
 
     string TagOf(Player lord) => Alliances.Of(lord)?.State.GetString("g_s_name") ?? "";
 
-    void Send(Player to, Kind kind, JsonTree place, JsonTree title, JsonTree content, EnumEmailType category = EnumEmailType.BattleEmail)
+    void Send(Player to, ReportKind kind, JsonTree place, JsonTree title, JsonTree content,
+        EnumEmailType category = EnumEmailType.BattleEmail)
     {
         var mail = Letter(kind, place, title, content);
         mail["type"] = (int)category;
         Mail.Send(to, mail);
     }
 
-    static JsonTree Letter(Kind kind, JsonTree place, JsonTree title, JsonTree? content) =>
+    static JsonTree Letter(ReportKind kind, JsonTree place, JsonTree title, JsonTree? content) =>
         JsonTree.Create("type", (int)EnumEmailType.BattleEmail, "tp", (int)kind, "preview1", place,
             "preview2", title, "content_arr", content);
 

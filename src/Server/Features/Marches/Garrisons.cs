@@ -110,8 +110,16 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
         own.ForEach(Marches.SendHome);
     }
 
-    /// <summary>Sends home whoever is there or on his way.</summary>
-    internal void SendHome(int k, (int X, int Y) place) => Armies(k, place).ForEach(Marches.SendHome);
+    /// <summary>Sends home whoever is there or on his way. Who hasn't arrived yet knows nothing of what has happened there.</summary>
+    /// <param name="isLost">Others have taken the place.</param>
+    internal void SendHome(int k, (int X, int Y) place, bool isLost = false)
+    {
+        foreach (var army in Armies(k, place))
+            if (DoesStand(army))
+                Marches.SendHome(army);
+            else
+                Marches.Dismiss(army, why: isLost ? "army_place_lost" : "army_sent_home");
+    }
 
     /// <summary>What a rally goes against, and the alliance that holds it.</summary>
     /// <param name="rally">Its leader's army.</param>

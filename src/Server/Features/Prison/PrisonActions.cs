@@ -6,7 +6,6 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
 {
     const string Jail = "jail";
 
-    const int LastHours = 8 * Span.Hour;
     const int UsualRansom = 5000;
 
     /// <summary>The first captives of a lord late in the game.</summary>
@@ -38,7 +37,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
             if (prisoner.GetInt64("ransom") is > 0 and var ransom)
                 PayRansom(player, Neighbours.Get(prisoner.GetString("id")), ransom);
             else if (prisoner.GetInt("state") == PrisonRules.HeldForRansom)
-                Hold(prisoner, "state", PrisonRules.Condemned, LastHours);
+                Hold(prisoner, "state", PrisonRules.Condemned, PrisonRules.LastHours);
         // Those of old saves were nobody.
         Keep(player, prisoner => prisoner.GetInt64("eTime") > Now && prisoner.ContainsKey("id"));
         Count(player);
@@ -86,7 +85,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         Empty(player, prisoner);
         if (captive is not null)
         {
-            var seconds = Math.Min(LastHours, OwnJail(captive).GetInt64("eTime") - Now);
+            var seconds = Math.Min(PrisonRules.LastHours, OwnJail(captive).GetInt64("eTime") - Now);
             Die(captive, Now, seconds);
             Group<Dues>().Await(captive, Now + seconds);
             TellWhereHeIs(captive);
@@ -110,7 +109,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     {
         var ransom = Cell(player).GetInt64("ransom");
         player.Pay(JsonTree.Create("G", ransom));
-        if (CaptorOf(player) is { } captor)
+        if (LeaveCaptor(player) is { } captor)
             PayRansom(captor, player, ransom);
         ComeHome(player);
     }
@@ -125,7 +124,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
             throw new Refusal(Refusal.BadRequest);
         Prices.TakeOrBuy(player, "POISON", 1);
         // He is dead for as long as the poison takes to kill him.
-        Hold(jail, "status", PrisonRules.Poisoned, Math.Min(LastHours, (jail.GetInt64("eTime") - Now) / 2));
+        Hold(jail, "status", PrisonRules.Poisoned, Math.Min(PrisonRules.LastHours, (jail.GetInt64("eTime") - Now) / 2));
         Group<Dues>().Await(player, jail.GetInt64("eTime"));
         return JsonTree.Create("eTime", jail["eTime"]);
     }
@@ -162,7 +161,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
             var captor = lords.OrderBy(static lord => lord.State.GetInt64("lord.sword")).SkipLast(1)
                 .SkipWhile(lord => lord.State.GetInt64("lord.sword") < player.State.GetInt64("lord.sword")).FirstOrDefault()
                 ?? lords[^1];
-            Lock(player, captor, LastHours);
+            Lock(player, captor, PrisonRules.LastHours);
         }
     }
 
@@ -182,18 +181,19 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     }
 
     /// <summary>All captured lords of a kingdom go home, whoever holds them.</summary>
-    internal void Pardon(int k)
+    internal void Pardon(Player king, int k)
     {
-        foreach (var player in Server.Players.WithAccount.ToList())
+        var lords = Server.Players.WithAccount.ToList().ConvertAll(Server.Players.Take);
+        foreach (var captor in lords)
         {
-            var lord = Server.Players.Take(player);
-            if (MoveActions.HomeOf(lord) == k && lord.LordState == LordState.LORD_STATE_PRISON)
-                Release(lord);
-            if (!Prisoners(lord).Exists(IsFromThere))
+            if (Prisoners(captor).Count(IsFromThere) is not (> 0 and var gone))
                 continue;
-            Keep(lord, captive => !IsFromThere(captive));
-            Count(lord);
+            Keep(captor, captive => !IsFromThere(captive));
+            Count(captor);
+            if (captor != king)
+                Mail.Send(captor, "captives_pardoned", null, king.Name, gone);
         }
+        lords.FindAll(lord => MoveActions.HomeOf(lord) == k && lord.LordState == LordState.LORD_STATE_PRISON).ForEach(Release);
 
         bool IsFromThere(JsonTree captive) => MoveActions.HomeOf(Neighbours.Get(captive.GetString("id"))) == k;
     }
@@ -216,7 +216,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         if (!player.HasAccount)
         {
             if (lord.HasAccount)
-                Lock(Server.Players.Take(lord), player, LastHours);
+                Lock(Server.Players.Take(lord), player, PrisonRules.LastHours);
             return lord.HasAccount;
         }
         var prisoners = Prisoners(player);
@@ -266,7 +266,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     void PayRansom(Player captor, Player captive, long ransom)
     {
         GiveGold(captor, ransom);
-        Mail.Send(captor, "lord_ransomed", null, captive.Name, $"{ransom}");
+        Mail.Send(captor, "lord_ransomed", null, captive.Name, ransom);
     }
 
     void LetGo(Player? captive)
@@ -284,17 +284,26 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         BarracksActions.TellWhoIsHome(player);
     }
 
-    void LeaveCaptor(Player captive)
+    /// <returns>The player who holds him no more, to change.</returns>
+    Player? LeaveCaptor(Player captive)
     {
         if (CaptorOf(captive) is not { } captor)
-            return;
+            return null;
         Keep(captor, prisoner => prisoner.GetString("id") != captive.Id);
         Count(captor);
+        return captor;
+    }
+
+    /// <summary>A captive is out of reach, and his captor has neither done it nor got anything for him.</summary>
+    void Escape(Player captive)
+    {
+        if (LeaveCaptor(captive) is { } captor)
+            Mail.Send(captor, "captive_gone", null, captive.Name);
     }
 
     void Die(Player captive, long time, long seconds)
     {
-        LeaveCaptor(captive);
+        Escape(captive);
         captive.LordState = LordState.LORD_STATE_DIED;
         (OwnJail(captive)["sTime"], OwnJail(captive)["eTime"]) = (time, time + seconds);
     }
@@ -340,7 +349,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
 
     /// <summary>Where somebody holds the player's lord. Refuses what is too late: he may be dead or at home by now.</summary>
     static JsonTree Cell(Player player) =>
-        player.LordState == LordState.LORD_STATE_PRISON ? OwnJail(player) : throw new Refusal(Refusal.BadRequest);
+        player.LordState == LordState.LORD_STATE_PRISON ? OwnJail(player) : throw new Refusal("lord_no_captive");
 
     void Hold(JsonTree record, string name, int state, long seconds)
     {
@@ -364,7 +373,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     /// <summary>The lord is free. What was offered for that comes back, unless somebody has earned it.</summary>
     void ComeHome(Player player)
     {
-        LeaveCaptor(player);
+        Escape(player);
         GiveGold(player, player.State.GetInt64("lord.jail.reward"));
         player.LordState = LordState.LORD_STATE_NORMAL;
         player.State.SetSubJsonTree("lord.jail", new JsonTree());

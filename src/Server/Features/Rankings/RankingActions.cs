@@ -4,17 +4,11 @@ namespace Crownmere.Server;
 [Answers("RankingAction")]
 public sealed class RankingActions(GameServer server) : ActionGroup(server)
 {
-    const int LongestPage = 200;
     const long VeteranKills = 2_400_000;
 
     /// <summary>What is compared, by the name that a row has for it.</summary>
     const string Strength = "sword", Kills = "kill", Campaign = "pass", Castle = "lv", Gear = "equip_id",
         AlliancePower = "g_sword", Flags = "flag_num";
-
-    /// <summary>The rankings of kingdoms: by their lords' power, and by what they won in the ancient realm.</summary>
-    const string OfKingdoms = "26", AncientPoints = "27";
-
-    const string Arena = "3", AncientArena = "17", ArenaTitles = "25";
 
     /// <summary>All others by their numbers.</summary>
     static readonly Dictionary<string, (Circle Circle, string By, bool IsOfAlliances)> s_rankings = new()
@@ -55,13 +49,13 @@ public sealed class RankingActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? rankView(Player player, JsonTree request)
     {
-        if (request.Id("type") == ArenaTitles)
+        if (request.Id("type") == RankingRules.Titles)
             return Group<HighArenaActions>().View(player, request);
         var (alliance, home) = (Alliances.Of(player)?.Id, MoveActions.HomeOf(player));
         var reply = Contest.Reply(Rank(player, request.Id("type")), row => row.ContainsKey("uidk") ? row.GetString("uidk") == player.Key
             : row.ContainsKey("gid") ? row.GetString("gid") == alliance : row.GetInt("kid") == home,
-            request.Number("page", 1), request.Number("page_num", 1, LongestPage));
-        if (request.Id("type") == OfKingdoms)
+            request.Number("page", 1), request.Number("page_num", 1, RankingRules.LongestPage));
+        if (request.Id("type") == RankingRules.KingdomPower)
             reply["update_time"] = Now;
         return reply;
     }
@@ -70,7 +64,8 @@ public sealed class RankingActions(GameServer server) : ActionGroup(server)
     public JsonTree? rankTopView(Player player, JsonTree request)
     {
         var first = new JsonTree();
-        foreach (var type in (IEnumerable<string>)[.. s_rankings.Keys, Arena, AncientArena, OfKingdoms, AncientPoints])
+        foreach (var type in (IEnumerable<string>)[.. s_rankings.Keys, RankingRules.Arena,
+            RankingRules.AncientArena, RankingRules.KingdomPower, RankingRules.AncientPoints])
             if (Rank(player, type) is [var best, ..])
                 first[type] = best;
         return JsonTree.Create("list", first, "cross_war_list", Group<CrossWarActions>().Leaders(player));
@@ -78,15 +73,15 @@ public sealed class RankingActions(GameServer server) : ActionGroup(server)
 
     List<JsonTree> Rank(Player player, string type)
     {
-        if (type == OfKingdoms)
+        if (type == RankingRules.KingdomPower)
             return Placed(KingdomsOf(player, Circle.World).Select(k =>
                 JsonTree.Create("kid", k, "type", Server.Tables["kingdom"].GetInt($"{k}.kid_type"),
                     Strength, Lords([k]).Sum(lord => Score(lord, Strength)))), Strength);
-        if (type == AncientPoints)
+        if (type == RankingRules.AncientPoints)
             return Placed(Group<RealmSeasons>().Points, "num");
-        if (type is Arena or AncientArena)
+        if (type is RankingRules.Arena or RankingRules.AncientArena)
         {
-            var rows = Group<ArenaLadders>().Rank(type == Arena ? ArenaRules.Arena : ArenaRules.Ancient);
+            var rows = Group<ArenaLadders>().Rank(type == RankingRules.Arena ? ArenaRules.Arena : ArenaRules.Ancient);
             rows.ForEach(static row => row["uid"] = PlayerKey.Mask(row.GetString("uidk")));
             return rows;
         }

@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 [Answers("DailyTaskAction")]
 public sealed class DailyTaskActions(GameServer server) : ActionGroup(server), IKeepsRewards
 {
-    const string View = "TaskView", End = "end_time", Everything = "9999";
+    const string View = "TaskView", End = "end_time";
 
     string IKeepsRewards.Letter => "daily_left";
 
@@ -21,7 +21,7 @@ public sealed class DailyTaskActions(GameServer server) : ActionGroup(server), I
         if (view.GetInt64(End) > Now)
             return null;
         var (left, lord) = (new JsonTree(), player.State.GetSubJsonTree("lord")!);
-        var finished = Finish(view, Everything, left);
+        var finished = Finish(view, RewardState.All, left);
         var experience = finished.Sum(id => Server.Tables["task_daily"].GetInt64(id + ".lord_exp"));
         foreach (var (id, box) in Server.Tables["task_daily_reward"].Rows.Where(box => IsFull(view, box.Id, box.Row)))
         {
@@ -90,7 +90,7 @@ public sealed class DailyTaskActions(GameServer server) : ActionGroup(server), I
     List<string> Finish(JsonTree view, string index, JsonTree reward)
     {
         var tasks = Server.Tables["task_daily"];
-        var finished = tasks.GetKeys().FindAll(id => (index == Everything || index == id)
+        var finished = tasks.GetKeys().FindAll(id => (index == RewardState.All || index == id)
             && view.GetInt64("index_arr." + id) >= tasks.GetInt64(id + ".num")
             && view.GetInt("single_task." + id) != RewardState.Taken);
         foreach (var id in finished)

@@ -127,7 +127,7 @@ public sealed class GrowthTaskActions(GameServer server) : ActionGroup(server)
             Deed.ChildLevel => ChildActions.All(player).Count(child => child.GetInt("Level") >= grade) >= count,
             Deed.MonsterLevel => player.State.GetInt64($"growth_stat.51.{grade}") >= count,
             _ when s_countedByKind.Contains(goal) => player.State.GetInt64($"growth_stat.{(int)goal}.{target}") >= count,
-            _ => player.State.GetInt64($"growth_stat.{(int)goal}") >= count,
+            _ => DeedNumbers.Total(player.State.GetObject($"growth_stat.{(int)goal}")) >= count,
         };
     }
 }

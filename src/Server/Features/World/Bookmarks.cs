@@ -6,7 +6,7 @@ public sealed class Bookmarks(GameServer server) : ActionGroup(server)
 {
     const string Marks = "bookmark", Flags = "flags", Title = "lord.titleId";
 
-    const int Friend = 2, Enemy = 3, OfAlliance = 4, OfKingdom = 5;
+    const int OfAlliance = (int)enBookmark.Union, OfKingdom = (int)enBookmark.Kingdom;
 
     /// <summary>Far more than anybody finds again.</summary>
     const int Most = 100;
@@ -19,7 +19,8 @@ public sealed class Bookmarks(GameServer server) : ActionGroup(server)
     public override void MakeVeteran(Player player)
     {
         var neighbours = Neighbours.Around(player).Take(5).ToList();
-        player.Notes.SetSubJsonTreeList(Marks, [.. neighbours.Select((lord, i) => Mark(Castles.Place(lord), lord.Name, 1 + i % Enemy, 0))]);
+        player.Notes.SetSubJsonTreeList(Marks, [.. neighbours.Select((lord, i) =>
+            Mark(Castles.Place(lord), lord.Name, 1 + i % (int)enBookmark.Enemy, 0))]);
         if (Alliances.Of(player) is { } alliance)
         {
             var (k, x, y) = Castles.Place(player);

@@ -9,7 +9,7 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
     /// <summary>So long a lord stays when he looks in, in seconds.</summary>
     internal const int Visit = 40 * Span.Minute;
 
-    const int LastCastle = 30, LevelsOfQuality = 6;
+    const int LevelsOfQuality = 6;
 
     /// <summary>When a castle has grown by so much, others talk of it.</summary>
     const int Storey = 5;
@@ -73,8 +73,12 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
     internal List<string> In(int k) => [.. Table.Rows.Where(lord => lord.Row.GetInt("k") == k
         && (lord.Row.GetInt("comes") == 0 || Server.Players.Find(lord.Id) is not null)).Select(static lord => lord.Id).OrderBy(CastleOf)];
 
-    /// <summary>Those of them who are there now: some are at war elsewhere, or in the mines.</summary>
-    internal List<Player> AtHome(int k) => Of(k).FindAll(lord => Castles.Place(lord).K == k);
+    /// <summary>
+    /// Those who hunt, gather and fight in a land: its own lords, unless they are at war elsewhere. In a realm nobody lives, and all who have
+    /// come do so. The mines have a life of their own.
+    /// </summary>
+    internal List<Player> AtHome(int k) => Kingdoms.Plan(k) == LandPlan.MineWar ? []
+        : Group<Realms>().IsRealm(k) ? Standing(k) : Of(k).FindAll(lord => Castles.Place(lord).K == k);
 
     /// <summary>The castle that a lord has by now. Small ones grow fast, and great ones slowly.</summary>
     internal int CastleOf(string id)
@@ -165,7 +169,7 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
         var (row, castles) = (Table.GetTree(id), Server.Tables["neighbour_castle"]);
         var castle = row.GetInt("castle");
         var time = castles.GetDouble(castle + ".days") + (Today - row.GetInt("comes")) * row.GetDouble("pace");
-        while (castle < LastCastle && castles.GetDouble($"{castle + 1}.days") <= time)
+        while (castle < LevelRules.LastLevel && castles.GetDouble($"{castle + 1}.days") <= time)
             castle++;
         return castle;
     }
@@ -221,7 +225,7 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
         lord.State.AddInt64("lord.kill_num",
             Table.GetInt64(lord.Id + ".kills") * (castle * castle - Square(Math.Max(first, before))) / Square(first));
         var levels = Server.Tables["barrier"].GetKeys();
-        lord.State.SetString(CampaignActions.Progress + ".dungeon", levels[levels.Count * castle / (LastCastle + 1)]);
+        lord.State.SetString(CampaignActions.Progress + ".dungeon", levels[levels.Count * castle / (LevelRules.LastLevel + 1)]);
         // The table has traps too, which don't march.
         foreach (var soldier in Server.Tables["soldier"].Keys.Where(kind => kind.StartsWith('S')
             && Server.Tables["soldier"].GetInt(kind + ".up_need_buildlv") <= castle))

@@ -7,7 +7,7 @@ public sealed class Overview(GameServer server) : ActionGroup(server)
     /// <summary>A setting of an alliance: 1 when only its officers see where everybody lives.</summary>
     const string MapRight = "map_view";
 
-    const string Throne = "100", NoRight = "msg_code_208";
+    const string NoRight = "msg_code_208";
 
     /// <summary>Where armies have fought lately, among the notes of a kingdom, and for how many seconds mini maps show it.</summary>
     const string Battles = "battles";
@@ -21,7 +21,7 @@ public sealed class Overview(GameServer server) : ActionGroup(server)
         var plan = Kingdoms.Plan(kingdom.Number);
         var alliance = Alliances.Of(player);
         var times = Wonders.OpeningTimes(kingdom.Number);
-        var opening = times.GetInt64(Throne);
+        var opening = times.GetInt64(WonderRules.Throne);
         var whole = new MapView(kingdom.Number, plan.Columns, plan.Rows / 2, 2 * plan.Columns, plan.Rows);
         IMapCells[] holders = [Group<Territories>(), Wonders];
         var land = holders.SelectMany(group => group.In(kingdom, whole)).Select(static cell => JsonTree.Create(

@@ -9,8 +9,6 @@ namespace Crownmere.Server;
 [Answers("WorldwarAction")]
 public sealed class Territories(GameServer server) : ActionGroup(server), IMapCells
 {
-    internal const string Base = "UB1", Flag = "UB9";
-
     const string View = "groupBuildView", InArea = "is_on_own_land";
 
     /// <summary>The first alliances set up their flags so far from the base, each on another side.</summary>
@@ -88,7 +86,8 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
     internal ((int X, int Y) Ore, (int X, int Y) Base)? PlaceForBase(Kingdom kingdom, string gid, int x, int y)
     {
         foreach (var ore in Group<Ores>().Around(kingdom, x, y))
-            if (FindPlace(kingdom, gid, Base, ore.X, ore.Y, Server.Tables["union_build"].GetInt(Base + ".size")) is { } place)
+            if (FindPlace(kingdom, gid, AllianceRules.Base, ore.X, ore.Y,
+                Server.Tables["union_build"].GetInt(AllianceRules.Base + ".size")) is { } place)
                 return ((ore.X, ore.Y), place);
         return null;
     }
@@ -101,10 +100,10 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
             {
                 if (PlaceForBase(kingdom, gid, land.GetInt("x"), land.GetInt("y"))?.Base is not var (x, y))
                     continue;
-                Put(Base, (x, y));
+                Put(AllianceRules.Base, (x, y));
                 foreach (var (right, down) in s_ways.Take(land.GetInt("flags")))
-                    if (FindPlace(kingdom, gid, Flag, x + right * FlagSteps, y + down * FlagSteps, FlagSteps) is { } place)
-                        Put(Flag, place);
+                    if (FindPlace(kingdom, gid, AllianceRules.Flag, x + right * FlagSteps, y + down * FlagSteps, FlagSteps) is { } place)
+                        Put(AllianceRules.Flag, place);
 
                 void Put(string building, (int X, int Y) place) => kingdom.Buildings[Key(place.X, place.Y)] =
                     JsonTree.Create("gid", gid, "buildId", building, "time", Server.Realm.Born + kingdom.Buildings.Count);
@@ -116,7 +115,7 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
     {
         foreach (var (x, y) in Owned(kingdom, gid).Select(Place))
             foreach (var (right, down) in s_ways)
-                if (FindPlace(kingdom, gid, Flag, x + right * FlagSteps, y + down * FlagSteps, 2) is { } place)
+                if (FindPlace(kingdom, gid, AllianceRules.Flag, x + right * FlagSteps, y + down * FlagSteps, 2) is { } place)
                     return place;
         return null;
     }
@@ -139,7 +138,7 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
     HashSet<string> InForce(Kingdom kingdom, string gid)
     {
         var own = Owned(kingdom, gid).FindAll(key => kingdom.Buildings.GetInt(key + ".state") != (int)FlagState.FLAG_STATE_BUILDING);
-        var joined = own.FindAll(key => kingdom.Buildings.GetString(key + ".buildId") == Base);
+        var joined = own.FindAll(key => kingdom.Buildings.GetString(key + ".buildId") == AllianceRules.Base);
         for (var i = 0; i < joined.Count; i++)
             joined.AddRange(own.FindAll(key => !joined.Contains(key) && AreJoined(joined[i], key)));
         return [.. joined];
@@ -194,11 +193,12 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
 
     /// <summary>The alliance whose base covers a cell; "" for none.</summary>
     internal string BaseOver(Kingdom kingdom, int x, int y) => Owner(kingdom, x, y) is { } key
-        && kingdom.Buildings.GetString(key + ".buildId") == Base ? kingdom.Buildings.GetString(key + ".gid") : "";
+        && kingdom.Buildings.GetString(key + ".buildId") == AllianceRules.Base ? kingdom.Buildings.GetString(key + ".gid") : "";
 
     /// <summary>The veins of ore below the finished base of an alliance.</summary>
     internal List<MapCellData> OresOf(Kingdom kingdom, string gid) =>
-        [.. Of(kingdom, gid).Where(static cell => cell.Info.BuildId == Base && cell.Info.IsActivity == (int)TerritoryStatus.T_ACTIVITY)
+        [.. Of(kingdom, gid).Where(static cell => cell.Info.BuildId == AllianceRules.Base
+            && cell.Info.IsActivity == (int)TerritoryStatus.T_ACTIVITY)
             .SelectMany(cell => Group<Ores>().Around(kingdom, cell.X, cell.Y)
             .Where(ore => Math.Abs(ore.X - cell.X) + Math.Abs(ore.Y - cell.Y) <= 2 * Size(kingdom, Key(cell.X, cell.Y))))];
 

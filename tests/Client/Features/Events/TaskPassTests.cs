@@ -30,7 +30,7 @@ public sealed class TaskPassTests : GameTest
         Buy("7300");
         Tap("OneKeyReceiveBtn");
         Assert.Equal((books + 2, 2), (Bag.GetItemCount("LORE3"), Player.GetInt("heroPassView.task.1.1")));
-        EventPass.Hero.Take(EventPass.Levels, "2");
+        EventPass.Hero.Take(PassRules.Levels, "2");
         Settle();
         Assert.Equal("msg_code_1", Refused[^1]);
 
@@ -39,7 +39,7 @@ public sealed class TaskPassTests : GameTest
         Assert.Equal((0, 60), (Player.GetInt("heroPassView.task.2.1"), Player.GetInt("heroPassView.score")));
         Tell<HeroPass>(Deed.MonsterKind, 12);
         Tell<HeroPass>(Deed.Train, 1000);
-        EventPass.Hero.TakeAll(EventPass.Daily);
+        EventPass.Hero.TakeAll(PassRules.Daily);
         Settle();
         Tell<HeroPass>(Deed.Gather, 20000);
         Wait(Span.Day);
@@ -64,7 +64,7 @@ public sealed class TaskPassTests : GameTest
 
         // When all are done that is the very last one.
         foreach (var (id, _) in EventPass.Hero.RowsOf(EventPass.Hero.Lists[0]))
-            Player.SetInt($"heroPassView.task.{EventPass.Levels}.{id}", 2, false);
+            Player.SetInt($"heroPassView.task.{PassRules.Levels}.{id}", 2, false);
         Tap("Toggle2/2");
         Tap("Toggle2/1");
         Assert.False(levels.GetComponent<ScrollView>()!.IsPulledOut);
@@ -78,7 +78,7 @@ public sealed class TaskPassTests : GameTest
         Server.Console.Run("events PIONEER1 start");
         GoHome();
         Tell<Pioneers>(Deed.MonsterKind, 20);
-        EventPass.Pioneer.TakeAll(EventPass.Daily);
+        EventPass.Pioneer.TakeAll(PassRules.Daily);
         Settle();
         Assert.Equal("msg_code_1", Refused[^1]);
         Tap("PIONEER1");
@@ -100,7 +100,7 @@ public sealed class TaskPassTests : GameTest
 
         Server.Clock.Skip(4 * Span.Day);
         Do(EventPass.Pioneer.Fetch);
-        EventPass.Pioneer.Take(EventPass.Goals, "1");
+        EventPass.Pioneer.Take(PassRules.Goals, "1");
         Settle();
         Assert.Equal("msg_code_1", Refused[^1]);
         Buy("4800");

@@ -167,6 +167,24 @@ public sealed class ItemJourneyTests : GameTest
         Assert.True(Screens.IsUIActive("ExchangeHeroStoneUI"));
     }
 
+    /// <summary>Nobody is sent to buy what he has.</summary>
+    [Theory]
+    [InlineData(9, "GetItemUI")]
+    [InlineData(10, "UseItemUI")]
+    public void Hero_stones_are_woken_where_a_titans_soulstones_are_missing(int stones, string screen)
+    {
+        Given(state => state.SetInt("bagView.item_list.STONE2", stones));
+        GoHome();
+        UIGetItem.Show("soulStone", "H28S");
+        Step(1);
+        Tap("rows/0");
+        Assert.Equal(screen, FrontToBack.First().Name);
+        if (stones < 10)
+            return;
+        Tap("UseItem");
+        Assert.Equal(0L, TheLord.Count("STONE2"));
+    }
+
     [Fact]
     public void One_click_brings_all_the_stones_that_a_broken_wall_needs()
     {

@@ -43,6 +43,11 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
         if (Screens.IsUIActive("MessageBox"))
             Tap("OK");
         Tap("MAIL");
+        Tap("SystemEmail");
+        Tap("Taken from You");
+        Assert.True(Reads("has taken Larch Bridge from you."));
+        Tap("Close");
+        Tap("Close");
         Tap("BattleEmail");
         foreach (var report in (string[])["Your scout was at", "Victory at"])
         {

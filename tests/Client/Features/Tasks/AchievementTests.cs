@@ -10,7 +10,6 @@ public sealed class AchievementTests : GameTest
     {
         GoHome();
         var mails = Game.Mails.mailRedNum;
-        Server.Console.Run("title 9");
         Tell<AchievementActions>(Deed.Harvest, 31);
         Tap("MORE");
         Tap("ACHIEVEMENT");
@@ -18,6 +17,11 @@ public sealed class AchievementTests : GameTest
 
         Tap("Title");
         Tap("title_9");
+        Assert.Equal("You haven't won this title yet.", Text("right/desc"));
+        Server.Console.Run("title 9");
+        Player.FirePropertyChangeEvent("others_deeds");
+        Step(1);
+        Settle();
         Assert.Equal("For good; each season counts", Text("right/desc"));
         Tap("right/btn");
         Assert.Equal(("9", "Take off"), (Truth.GetString("lord.lord_title"), Text("right/btn/Label")));

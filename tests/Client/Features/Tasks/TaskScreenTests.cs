@@ -37,6 +37,18 @@ public sealed class TaskScreenTests : GameTest
         }
     }
 
+    /// <summary>Donations are counted for each technology, and the task asks for any.</summary>
+    [Fact]
+    public void Whoever_has_donated_is_rewarded_for_it()
+    {
+        const string Task = "GD_593", Open = "task_data.grow_task";
+        Given(static state => state.SetInt($"{Open}.{Task}", 1));
+        Tell<GrowthTaskActions>(Deed.Donate, 1, "UT1");
+        Assert.Contains(Task, Game.Tasks.GetAllCanFinishedGrowTasks(false).Select(static task => task.m_id));
+        Do(static then => Game.Tasks.GetTaskReward(TASK_TYPE.GROW_TYPE, Task, then));
+        Assert.DoesNotContain(Task, Player.GetTree(Open).Keys);
+    }
+
     [Fact]
     public void The_score_of_daily_tasks_opens_boxes()
     {

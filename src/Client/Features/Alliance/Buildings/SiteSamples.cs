@@ -1,10 +1,10 @@
+using static Crownmere.AllianceRules;
+
 namespace Crownmere;
 
 /// <summary>The buildings of alliances in all their states.</summary>
 sealed class SiteSamples : ISamples
 {
-    const string Flag = "UB9", Base = "UB1";
-
     public string[] OnlyHere => ["UnionBuildingInfoUI"];
 
     public Dictionary<string, Action> Screens => new()

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>A building of the alliance in its list, or one that it could set up.</summary>
 public sealed class XUnionBuildingCell : XUIBehaviour
 {
-    const string Flag = "UB9", Elsewhere = "Maincity_305", OnlyOfficers = "msg_leaderNofficer_only";
+    const string Elsewhere = "Maincity_305", OnlyOfficers = "msg_leaderNofficer_only";
 
     JsonTree m_entry = JsonTree.Empty;
     MAP_TP m_type;
@@ -95,7 +95,7 @@ public sealed class XUnionBuildingCell : XUIBehaviour
             UIMgr.instance.ShowMessage(Elsewhere, true);
         else if (!Alliance.IsR4R5)
             UIMgr.instance.ShowMessage(OnlyOfficers);
-        else if (Id == Flag && Alliance.GetFlagNums() >= ZemUnionController.GetCanBuildUnionFlagMaxNums())
+        else if (Id == AllianceRules.Flag && Alliance.GetFlagNums() >= ZemUnionController.GetCanBuildUnionFlagMaxNums())
             UIMgr.instance.ShowMessage("notice_flagclan_max");
         else if (UIMgr.instance.IsUIActive("WorldMapUI"))
             UIUnionBuilding.GoTo(-1, -1, buildId: Id);

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>All buildings of one kind: how many the alliance has, what they are good for, and each of them.</summary>
 public sealed class XUnionBuildingItem : XUIBehaviour
 {
-    const string FirstBase = "UB1";
-
     public void Show(MAP_TP kind, List<JsonTree> entries)
     {
         xLabel("label_title").SetText(Title(kind, entries.Count));
@@ -14,7 +12,7 @@ public sealed class XUnionBuildingItem : XUIBehaviour
             entry.GetInt("builded") == 1);
         xSubObject("AllianceFortressDes").SetActive(isNew || entries.Count == 0);
         xLabel("AllianceFortressDes").SetTextKey(isNew ? "union_no_base" : "union_no_ore");
-        var shown = isNew ? entries.FindAll(static entry => entry.GetString("cfg_data.id") == FirstBase) : entries;
+        var shown = isNew ? entries.FindAll(static entry => entry.GetString("cfg_data.id") == AllianceRules.Base) : entries;
         xWidget<XList>("list").Fill(shown, (cell, entry) => cell.GetComponent<XUnionBuildingCell>()!.Show(kind, entry));
         xSubObject("list").SetActive(shown.Count > 0);
         gameObject.GetComponent<UIGridEx>()!.ResetPositionAndAdjustParentSize();

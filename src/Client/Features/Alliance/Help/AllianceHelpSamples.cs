@@ -12,8 +12,8 @@ sealed class AllianceHelpSamples : ISamples
             "warehouseLog", new List<JsonTree>
             {
                 Use("Aldric", "H1", 2400, 1, "AT_SMITHY", "UR", 4000, "UW", 4000),
-                    Use("Sylwen", "H4", 31_000, 2, "UB9", "UW", 400, "US", 300),
-                Use("Runa", "H6", 90_000, 2, "UB9", "UW", 400, "US", 300),
+                    Use("Sylwen", "H4", 31_000, 2, AllianceRules.Flag, "UW", 400, "US", 300),
+                Use("Runa", "H6", 90_000, 2, AllianceRules.Flag, "UW", 400, "US", 300),
                     Use("Aldric", "H1", 200_000, 1, "AT_MILL", "UR", 1200, "US", 800),
             })),
         ["UnionWarehouseUI new"] = static () => UIMgr.instance.ShowUI("UnionWarehouseUI", JsonTree.Create(

@@ -6,7 +6,7 @@ public sealed class UIStrongestUnionHelp : XUI
     public const string Name = "StrongestUnionHelpUI";
 
     const string FastHelp = "union_help_fast";
-    const int UsualMostGold = 50000, SoldierUpgrade = 3;
+    const int SoldierUpgrade = 3;
 
     public UIStrongestUnionHelp() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
@@ -66,7 +66,7 @@ public sealed class UIStrongestUnionHelp : XUI
 
     protected override void Refresh()
     {
-        var (today, most) = (Player.GetInt("group.group_gold_cur"), Player.GetInt("group.group_gold_max", UsualMostGold));
+        var (today, most) = (Player.GetInt("group.group_gold_cur"), Player.GetInt("group.group_gold_max", AllianceRules.MostCoins));
         xWidget<Slider>("Coins").Value = most > 0 ? (float)today / most : 0;
         xLabel("Coins/Label").SetText(XUtil.OutOf(today, most));
 

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>The research of an alliance that has come some way, with a technology or skill in each state.</summary>
 sealed class AllianceResearchSamples : ISamples
 {
-    const string War = "1", Growth = "2", Skills = "5";
+    const string War = "1", Growth = "2";
 
     public Dictionary<string, Action> Screens => new()
     {
@@ -15,9 +15,9 @@ sealed class AllianceResearchSamples : ISamples
         ["StrongestUnionTechOperationUI all full"] = static () => Open(Growth, "AT_MILL", isAllFull: true),
         ["StrongestUnionTechOperationUI locked"] = static () => Open(War, "AT_HORNS"),
         ["StrongestUnionTechOperationUI highest"] = static () => Open(War, "AT_DRILL"),
-        ["StrongestUnionTechOperationUI skill"] = static () => Open(Skills, "AT_ARMS"),
-        ["StrongestUnionTechOperationUI full skill"] = static () => Open(Skills, "AT_MASONS"),
-        ["StrongestUnionTechOperationUI called skill"] = static () => Open(Skills, "AT_FEAST"),
+        ["StrongestUnionTechOperationUI skill"] = static () => Open(AllianceRules.Skills, "AT_ARMS"),
+        ["StrongestUnionTechOperationUI full skill"] = static () => Open(AllianceRules.Skills, "AT_MASONS"),
+        ["StrongestUnionTechOperationUI called skill"] = static () => Open(AllianceRules.Skills, "AT_FEAST"),
         ["StrongestUnionTechItemDetailUI"] = static () =>
             With(static () => UIStrongestUnionTechItemDetail.Show(War, "AT_SMITHY")),
         ["StrongestUnionTechRankUI"] = static () =>

@@ -10,8 +10,6 @@ public sealed class UIStrongestUnionTech : XUI
     /// <summary>The first kingdom whose pages open one after the other, in the days after its birth.</summary>
     const int unlockServer = 58;
 
-    const string SkillTab = "5";
-
     string techType = "", selectTech = "", m_arrowSelectId = "";
 
     public UIStrongestUnionTech() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -91,14 +89,14 @@ public sealed class UIStrongestUnionTech : XUI
             return;
         }
         techType = tab;
-        xSubObject("DetailBtn").SetActive(tab == SkillTab);
+        xSubObject("DetailBtn").SetActive(tab == AllianceRules.Skills);
         UpdateUI();
     }
 
     /// <summary>The running study or, on the page of skills, the one that helps now.</summary>
     void ShowWork(JsonTree studies)
     {
-        var isSkill = techType == SkillTab;
+        var isSkill = techType == AllianceRules.Skills;
         var (id, left) = isSkill ? (studies.GetString("skill_id"), studies.GetInt("skill_end_time") - Now)
             : (studies.GetString("up_tech_id"), studies.GetInt("up_tech_time") - Now);
         xSubObject("work").SetActive(left > 0);
@@ -114,7 +112,7 @@ public sealed class UIStrongestUnionTech : XUI
 
     void ShowTree(JsonTree studies)
     {
-        var isSkill = techType == SkillTab;
+        var isSkill = techType == AllianceRules.Skills;
         var page = (isSkill ? UnionTechUtil.GetSkillList() : ConfigManager.GetConfig("union_technology", techType)) ?? new();
         var recommended = studies.GetString("re_tech_id");
         var columns = XLordTechItem.GetMaxColunm(page);
@@ -148,7 +146,7 @@ public sealed class UIStrongestUnionTech : XUI
 
     /// <summary>The day in a kingdom's life on which a page opens, from 1.</summary>
     static int OpenDay(string tab) =>
-        (ConfigManager.GetConfig("union_technology_unlock") ?? new()).GetInt(tab == SkillTab ? "4" : tab) / Span.Day;
+        (ConfigManager.GetConfig("union_technology_unlock") ?? new()).GetInt(tab == AllianceRules.Skills ? "4" : tab) / Span.Day;
 
     /// <summary>How long a page stays closed; 0 when it is open.</summary>
     static int DaysUntil(string tab) => WorldMap.GetHomeKid() < unlockServer ? 0 : Math.Max(0,

@@ -8,7 +8,7 @@ public sealed partial class UIStrongestUnionTechOperation : XUI
 {
     public enum States { Donating = 1, Max, Upgrading, Lock, Upgradeable, Activable, Buff }
 
-    const string SkillTab = "5", Tree = UIStrongestUnionTech.Name;
+    const string Tree = UIStrongestUnionTech.Name;
 
     /// <summary>The height of the lower page where it is full.</summary>
     const int Tall = 294;
@@ -20,7 +20,7 @@ public sealed partial class UIStrongestUnionTechOperation : XUI
 
     public UIStrongestUnionTechOperation() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    bool IsSkill => type == SkillTab;
+    bool IsSkill => type == AllianceRules.Skills;
 
     int Level => Alliance.GetTechLvById(techid);
 

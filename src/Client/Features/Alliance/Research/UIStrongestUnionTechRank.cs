@@ -3,11 +3,6 @@ namespace Crownmere;
 /// <summary>Who has donated most to the alliance's research: today, this week and in all.</summary>
 public sealed class UIStrongestUnionTechRank : XUI
 {
-    /// <summary>Members and posts change while the list is open, as the alliance tells.</summary>
-    enum News { Joined = 1, Changed, Left, Dissolved }
-
-    const string InAll = "3";
-
     JsonTree m_rankData = new();
 
     public UIStrongestUnionTechRank() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -47,17 +42,17 @@ public sealed class UIStrongestUnionTechRank : XUI
         var member = data.GetSubJsonTree("memberData") ?? new();
         if (rows.Count == 0)
             return;
-        var news = (News)data.GetInt("type");
+        var news = (MemberNews)data.GetInt("type");
         var row = rows.Find(row => row.GetString("uid") == member.GetString("uid"));
-        if (news == News.Joined)
+        if (news == MemberNews.Joined)
             AskAgain();
         else if (row is null)
             return;
-        else if (news == News.Changed && member.ContainsKey("status"))
+        else if (news == MemberNews.Changed && member.ContainsKey("status"))
             row["gstatus"] = member.GetInt("status");
-        else if (news is News.Left or News.Dissolved && Tab != InAll && row.GetInt64("num") > 0)
+        else if (news is MemberNews.Left or MemberNews.Dissolved && Tab != AllianceRules.InAll && row.GetInt64("num") > 0)
             row["exited"] = 1;
-        else if (news is News.Left or News.Dissolved)
+        else if (news is MemberNews.Left or MemberNews.Dissolved)
         {
             foreach (var later in rows.SkipWhile(one => one != row).Skip(1))
                 later.AddInt("rank", -1);

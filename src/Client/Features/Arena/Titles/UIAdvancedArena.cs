@@ -27,7 +27,7 @@ public sealed class UIAdvancedArena : XUI
         xButton("btn_detail").SetListener(static _ => UIRule.Show((int)UIRule.RULE_TYPE.ADVANCED_ARENA, "", "word_ruleDescription"));
         xButton("btn_shop").SetListener(static _ => UIMysteryStoreShop.Show(UIMysteryStoreShop.ShopConst.AdvancedArenaShop));
         xButton("btn_reward").SetListener(static _ => UIAdvancedArenaRankReward.Show());
-        xButton("btn_rank").SetListener(static _ => UIRank.Show("World", Ranking.Titles));
+        xButton("btn_rank").SetListener(static _ => UIRank.Show("World", RankingRules.Titles));
         xButton("btn_report").SetListener(static _ => UIArenaReport.Show(UIArenaReport.Advanced));
         xButton("btn_score").SetListener(static _ =>
             UITip.ShowTextTip(Localization.Get("chaCoinTips", AdvancedArenaController.MoneyLimit())));

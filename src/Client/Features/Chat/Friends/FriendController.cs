@@ -17,9 +17,6 @@ public sealed partial class FriendController : XActorBehaviour
     const string Feature = "FRIEND", Data = "friendList", Friends = Data + ".friendList", Applied = Data + ".applyList",
         Asked = Data + ".applyLog";
 
-    /// <summary>What the message about friends tells of its lord.</summary>
-    enum News { Asks = 1, IsFriend, HasSentGift, IsGone, HasRefused, TakesBack }
-
     /// <summary>What the buttons about another lord offer.</summary>
     public enum Bond { None, Friend, Asked, Stranger }
 
@@ -142,27 +139,27 @@ public sealed partial class FriendController : XActorBehaviour
     {
         var uidk = e.ps.GetString("uidk");
         var record = JsonTree.Parse(e.ps.GetString("json")) ?? new();
-        switch ((News)e.ps.GetInt("type", -1))
+        switch ((FriendNews)e.ps.GetInt("type", -1))
         {
-            case News.Asks:
+            case FriendNews.Asks:
                 record.SetInt("applyTime", Now);
                 Change(Applied, record.GetString("uidk"), record);
                 break;
-            case News.IsFriend:
+            case FriendNews.IsFriend:
                 Change(Friends, record.GetString("uidk"), record);
                 Change(Applied, uidk, null);
                 Change(Asked, uidk, null);
                 break;
-            case News.HasSentGift when KeyOf(Friends, uidk) is { } friend:
+            case FriendNews.HasSentGift when KeyOf(Friends, uidk) is { } friend:
                 Player.UpdatePropertySet(new() { [$"{Friends}.{friend}.canGet"] = 1 });
                 break;
-            case News.IsGone:
+            case FriendNews.IsGone:
                 Change(Friends, uidk, null);
                 break;
-            case News.HasRefused:
+            case FriendNews.HasRefused:
                 Change(Asked, uidk, null);
                 break;
-            case News.TakesBack:
+            case FriendNews.TakesBack:
                 Change(Applied, uidk, null);
                 break;
         }

@@ -8,8 +8,6 @@ public sealed partial class GemController : XActorBehaviour
 {
     public const int GEM_MAX_LV = GemRules.HighestLevel, GEM_MAX_POS = GemRules.Sockets;
 
-    const string SetIn = "1", TakeOut = "2";
-
     public override void OnStart()
     {
         foreach (var path in (ReadOnlySpan<string>)["bagView.item_list", "lord.equip_on"])
@@ -46,11 +44,12 @@ public sealed partial class GemController : XActorBehaviour
             cb?.Invoke(info);
         });
 
-    /// <param name="type">"1" sets a gem in, "2" takes it out.</param>
+    /// <param name="type"><see cref="GemRules.SetIn"/> or <see cref="GemRules.TakeOut"/>, as a text.</param>
     /// <param name="position">The socket; empty for the first free one.</param>
     public void GemSet(string type, string position, string gem, string equip_idu, UIEventCallback? cb, bool show_message)
     {
-        if (type == SetIn && position == "")
+        var isSet = type == $"{GemRules.SetIn}";
+        if (isSet && position == "")
             position = $"{AutoSeleceGemSetPostion(equip_idu)}";
         if (position == "0")
         {
@@ -61,7 +60,6 @@ public sealed partial class GemController : XActorBehaviour
         var request = JsonTree.Create("type", type, "position", position, "gem", gem, "equip_idu", equip_idu);
         Ask("GemAction.gemSet", request, info =>
         {
-            var isSet = type == SetIn;
             if (isSet)
                 GemInsetData(position, gem, equip_idu);
             else
@@ -78,7 +76,7 @@ public sealed partial class GemController : XActorBehaviour
     /// <summary>Takes all gems out of a piece.</summary>
     /// <param name="gems">Those that are in it.</param>
     public void EquipRemoveAllGem(string equip_idu, List<string> gems, UIEventCallback? cb) =>
-        Ask("GemAction.gemSet", JsonTree.Create("type", TakeOut, "gem", "", "equip_idu", equip_idu), info =>
+        Ask("GemAction.gemSet", JsonTree.Create("type", GemRules.TakeOut, "gem", "", "equip_idu", equip_idu), info =>
         {
             Player.UpdatePropertySet(new() { [Place(equip_idu)] = new JsonTree() });
             foreach (var gem in gems)

@@ -7,9 +7,6 @@ public sealed class UIEasterCelebration : XUI
 
     const string Awaken = "Awaken", Beast = "33";
 
-    /// <summary>From this post on a member may call the beast.</summary>
-    const int Deputy = 8;
-
     string? m_select;
 
     public UIEasterCelebration() => (m_modal, m_event) = (MODAL_TYPE.MODAL_WITH_DARK, ZemActivityController.Easter);
@@ -103,7 +100,7 @@ public sealed class UIEasterCelebration : XUI
             UIWorldMap.ShowAndMove(place.GetInt("x"), place.GetInt("y"), k: place.GetInt("k"));
         else if (!Alliance.isJoinUnion)
             UIMgr.instance.ShowMessage("msg_join_Clan");
-        else if (Alliance.status < Deputy)
+        else if (Alliance.status < (int)UNION_MEMBER_POST.DEPUTY_LEADER)
             UIMgr.instance.ShowMessage("guild_jurisdiction");
         else
             Activities.EasterCallBoss(null);

@@ -31,7 +31,7 @@ public sealed class UILuckyLink : XUI
     {
         task_cfg = ConfigManager.GetTable("lianliankan_task");
         m_allReceiveBtn = xButton("AllReceiveBtn");
-        m_allReceiveBtn.SetListener(static _ => Take("9999"));
+        m_allReceiveBtn.SetListener(static _ => Take(RewardState.All));
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("luckPairsRule"), "word_ruleDescription"));
     }
 

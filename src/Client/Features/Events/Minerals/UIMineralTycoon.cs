@@ -5,7 +5,7 @@ namespace Crownmere;
 /// <summary>The mineral tycoon: men who mine a few times a day, and carts that bring in what is heavy.</summary>
 public sealed class UIMineralTycoon : XUI
 {
-    const string itemId = "MINERAL_ACCELERATOR", AllCarts = "99";
+    const string itemId = "MINERAL_ACCELERATOR";
     const float tweenerTime = 0.15f, Gap = 0.01f, flyTime = 0.2f;
 
     /// <summary>The men are at work, and can't be sent again.</summary>
@@ -229,5 +229,5 @@ public sealed class UIMineralTycoon : XUI
     }
 
     // The carts come nearer while the player thinks, so only the server knows whether his seals are enough.
-    void Collect() => Activities.GetMineralTycoonReward(AllCarts, WhileOpen(static _ => UIMgr.instance.CloseUI("RewardBox")));
+    void Collect() => Activities.GetMineralTycoonReward(MineralCart.All, WhileOpen(static _ => UIMgr.instance.CloseUI("RewardBox")));
 }

@@ -7,7 +7,7 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
 {
     internal const string Screen = "SevenDayTaskUI";
 
-    const int DaysOfWeek = 7, ClaimTime = 2 * Span.Day, Growth = 1, Bargains = 3;
+    const int ClaimTime = 2 * Span.Day, Growth = 1, Bargains = 3;
 
     int flag, startDay, curDay, close_time;
 
@@ -34,7 +34,7 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
     public override void OnStart()
     {
         xButton("DetailBtn").SetListener(static _ => UIRule.Show((int)UIRule.RULE_TYPE.SEVENDAY_RULE, "", "word_ruleDescription"));
-        Days.Begin(DaysOfWeek, UpdateUI);
+        Days.Begin(Span.DaysOfWeek, UpdateUI);
         Kinds.SetListener(UpdateTaskList);
         RefreshOn("sevenTaskView1", "sevenTaskView2");
         RenewOn(BeginDay, NewDay);
@@ -46,7 +46,7 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
         (flag, startDay) = (view.GetInt("flag", e.ps.GetInt("flag")), e.ps.GetInt("startDay"));
         (close_time, curDay) = (Now + view.GetInt("close_time"), Activities.TodayOf(flag));
         UpdateCloseTime();
-        Days.Choose(Math.Clamp(curDay - startDay, 1, DaysOfWeek));
+        Days.Choose(Math.Clamp(curDay - startDay, 1, Span.DaysOfWeek));
     }
 
     /// <summary>Something more is done.</summary>

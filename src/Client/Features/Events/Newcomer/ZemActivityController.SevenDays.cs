@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <remarks>The tasks of a newcomer's first two weeks. The game itself counts what he does.</remarks>
 public sealed partial class ZemActivityController
 {
-    const int DaysOfWeek = 7;
-
     /// <summary>Fetches one of the weeks.</summary>
     public void SevenTaskView(int flag, UIEventCallback? cb) => Ask("SevenTaskAction.sevenTaskView", JsonTree.Create("flag", flag), view =>
     {
@@ -73,14 +71,14 @@ public sealed partial class ZemActivityController
         var today = TodayOf(flag);
         return ConfigManager.GetRow("payment_sevenday_total", flag).Any(box => box.Value is JsonTree row
                 && row.GetInt("point") <= view.GetInt("score") && view.GetInt("box." + box.Key) == 0)
-            || Enumerable.Range((flag - 1) * DaysOfWeek + 1, DaysOfWeek).Where(day => day <= today).Any(day =>
+            || Enumerable.Range((flag - 1) * Span.DaysOfWeek + 1, Span.DaysOfWeek).Where(day => day <= today).Any(day =>
                 ConfigManager.GetRow("payment_sevenday_task", day).Any(task =>
                     task.Value is JsonTree row && IsSevenTaskReady(view, day, task.Key, row)));
     }
 
     /// <summary>The day of a week; the first one of the second is 8.</summary>
     public int TodayOf(int flag) =>
-        (Now - (flag == 1 ? m_seven_close_time_1 : m_seven_close_time_2) + SevenDays) / Span.Day + (flag - 1) * DaysOfWeek + 1;
+        (Now - (flag == 1 ? m_seven_close_time_1 : m_seven_close_time_2) + SevenDays) / Span.Day + (flag - 1) * Span.DaysOfWeek + 1;
 
     /// <summary>Brings the tasks of a kind forward in both weeks.</summary>
     /// <param name="isDelta">Adds the number; otherwise it takes the place of the old one.</param>
@@ -93,10 +91,10 @@ public sealed partial class ZemActivityController
     void CountWeek(int flag, string feature, int end, int type, long number, bool isDelta)
     {
         var (place, passed) = ($"sevenTaskView{flag}", (Now - end + SevenDays) / Span.Day);
-        if (!IsOpenUntil(end) || passed >= DaysOfWeek || !Features.CheckFeatureIsUnlock(feature)
+        if (!IsOpenUntil(end) || passed >= Span.DaysOfWeek || !Features.CheckFeatureIsUnlock(feature)
             || Player.GetSubJsonTree(place + ".task_info") is not { Count: > 0 } progress)
             return;
-        var (first, isChanged) = ((flag - 1) * DaysOfWeek + 1, false);
+        var (first, isChanged) = ((flag - 1) * Span.DaysOfWeek + 1, false);
         for (var day = first; day <= first + passed; day++)
         {
             var tasks = ConfigManager.GetRow("payment_sevenday_task", day);

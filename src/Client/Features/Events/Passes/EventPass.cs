@@ -1,3 +1,5 @@
+using static Crownmere.PassRules;
+
 namespace Crownmere;
 
 /// <summary>One of the lists of a pass: its levels, its tasks of the day or of the whole time, or what all lords reach together.</summary>
@@ -20,10 +22,6 @@ public sealed record EventPass(
     string Feature, string Place, string Packs, string Points, string ViewAction, string TakeAction, string Offer, PassList[] Lists,
     bool HasPlans = false, string Realm = "") : EventView(Feature, Place, "TaskAction." + ViewAction, "activity.end_time")
 {
-    /// <summary>The kinds of lists.</summary>
-    public const string Levels = "1", Daily = "2", Tasks = "3", Goals = "4";
-
-    const string Everything = "9999";
     const int FreeTaken = 1, AllTaken = 2;
 
     public static EventPass Hero { get; } = new(
@@ -45,7 +43,7 @@ public sealed record EventPass(
 
     public int Score => View.GetInt("score");
 
-    public bool HasCard => View.GetInt("can_buy") == PassRules.Bought;
+    public bool HasCard => View.GetInt("can_buy") == Bought;
 
     /// <summary>Whether tasks still bring points, and the pass is sold.</summary>
     public bool IsPlayed => Now < View.GetInt("activity.reward_time");
@@ -96,7 +94,7 @@ public sealed record EventPass(
     public void Take(string kind, string id) => Ask("TaskAction." + TakeAction, Say(JsonTree.Create("type", kind, "index", id)), info =>
     {
         var changes = new JsonTree { [Place + ".score"] = info["score"] };
-        if (id != Everything)
+        if (id != RewardState.All)
             changes[$"{Place}.task.{kind}.{id}"] = kind == Levels && HasCard ? AllTaken : 1;
         else if (info.ContainsKey("reward2"))
             (changes[$"{Place}.task.{Levels}"], changes[$"{Place}.task.{Daily}"]) = (info["reward"], info["reward2"]);
@@ -106,7 +104,7 @@ public sealed record EventPass(
         UITaskReward.ShowGetRewardsFlowToTopLeft(info.GetSubJsonTreeList("syncItem"));
     });
 
-    public void TakeAll(string kind) => Take(kind, Everything);
+    public void TakeAll(string kind) => Take(kind, RewardState.All);
 
     public void Choose(int plan) => ActivityController.ChoosePlan(Place, "TaskAction.setPioneerABType", plan, null, Say(new()));
 
@@ -117,7 +115,7 @@ public sealed record EventPass(
         feature, place, tables, "PS", "pioneerView", "getPioneerReward", "passPayGetMore",
         [
             new(Levels, tables + "_reward", node + ".pass.award"),
-            new(Daily, tables + "_everyday", node + ".pass.everyday_task"), new(Tasks, tables + "_target", node + ".pass.target"),
+            new(Daily, tables + "_everyday", node + ".pass.everyday_task"), new(PassRules.Tasks, tables + "_target", node + ".pass.target"),
             new(Goals, tables + "_num", node + ".task"),
         ], HasPlans: true, realm);
 

@@ -14,7 +14,7 @@ public sealed class PassPage : XUIBehaviour
 
     UIToggleEx Tabs => xWidget<UIToggleEx>("Toggle2");
 
-    string Tab => Tabs.currentTab?.gameObject.Name ?? EventPass.Levels;
+    string Tab => Tabs.currentTab?.gameObject.Name ?? PassRules.Levels;
 
     /// <param name="leave">Closes the screen when the player goes to where a task is done.</param>
     public void Begin(Action leave)
@@ -26,18 +26,18 @@ public sealed class PassPage : XUIBehaviour
             // A list that was hidden takes its place with the next frame.
             NextFrame(_ =>
             {
-                if (Tab == EventPass.Levels)
+                if (Tab == PassRules.Levels)
                     BeginWithNext();
             });
         });
         xButton("BuyBtn").SetListener(_ => Shop.BuyPassCard(m_pass.Pack));
-        xButton("score").SetListener(_ => Tabs.SetTab(EventPass.Daily, true));
+        xButton("score").SetListener(_ => Tabs.SetTab(PassRules.Daily, true));
         foreach (var (button, plan) in (ReadOnlySpan<(string, int)>)[("PlanABtn", 1), ("PlanBBtn", 2)])
             xButton(button).SetListener(_ =>
             {
                 m_showABType = plan;
                 UpdatePlans();
-                Tabs.SetTab(EventPass.Levels, true);
+                Tabs.SetTab(PassRules.Levels, true);
             });
         xButton("ConfirmBtn").SetListener(_ => UIMgr.instance.ShowOKCancelMessageBox("chooseOne", () => m_pass.Choose(m_showABType)));
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, e =>
@@ -58,8 +58,8 @@ public sealed class PassPage : XUIBehaviour
     public void Show(EventPass pass)
     {
         m_pass = pass;
-        xSubObject($"Toggle2/{EventPass.Tasks}").SetActive(pass.Lists.Any(static list => list.Kind == EventPass.Tasks));
-        foreach (var list in pass.Lists.Where(static list => list.Kind != EventPass.Goals))
+        xSubObject($"Toggle2/{PassRules.Tasks}").SetActive(pass.Lists.Any(static list => list.Kind == PassRules.Tasks));
+        foreach (var list in pass.Lists.Where(static list => list.Kind != PassRules.Goals))
             xSubObject("Toggle2/" + list.Kind).SetGuidePoint(pass.HasReady(list));
         UpdateTop();
         UpdatePlans();
@@ -104,13 +104,13 @@ public sealed class PassPage : XUIBehaviour
 
     void UpdateList()
     {
-        xSubObject("levels").SetActive(Tab == EventPass.Levels);
-        xSubObject("tasks").SetActive(Tab != EventPass.Levels);
+        xSubObject("levels").SetActive(Tab == PassRules.Levels);
+        xSubObject("tasks").SetActive(Tab != PassRules.Levels);
         if (Array.Find(m_pass.Lists, list => list.Kind == Tab) is not { } shown)
             return;
         // Without a reward that waits the button of the levels offers the pass.
-        var isReady = Tab == EventPass.Levels ? m_pass.HasReady(shown) : m_pass.IsWaiting(shown);
-        xButton("OneKeyReceiveBtn").IsEnabled = isReady || Tab == EventPass.Levels && !m_pass.HasCard && m_pass.IsPlayed;
+        var isReady = Tab == PassRules.Levels ? m_pass.HasReady(shown) : m_pass.IsWaiting(shown);
+        xButton("OneKeyReceiveBtn").IsEnabled = isReady || Tab == PassRules.Levels && !m_pass.HasCard && m_pass.IsPlayed;
         xButton("OneKeyReceiveBtn").SetListener(_ =>
         {
             if (!isReady)
@@ -120,7 +120,7 @@ public sealed class PassPage : XUIBehaviour
             else
                 ChooseFirst();
         });
-        if (Tab == EventPass.Levels)
+        if (Tab == PassRules.Levels)
             UpdateLevels(shown);
         else
             UpdateTasks(shown);
@@ -148,11 +148,11 @@ public sealed class PassPage : XUIBehaviour
         else if (m_pass.IsTaken(list, id))
             level.Offer(PassLevel.Closed, text: "word_aReceive");
         else if (m_pass.IsReady(list, id, row))
-            level.Offer(PassLevel.Take, () => m_pass.Take(EventPass.Levels, id));
+            level.Offer(PassLevel.Take, () => m_pass.Take(PassRules.Levels, id));
         else if (!m_pass.IsPlayed)
             level.Say("activity_alreadyEnd");
         else if (m_pass.Score < row.GetInt("need_score"))
-            level.Offer(PassLevel.Go, () => Tabs.SetTab(EventPass.Daily, true));
+            level.Offer(PassLevel.Go, () => Tabs.SetTab(PassRules.Daily, true));
         else
             level.Offer(PassLevel.TakePaid, OfferPass, "continu_reclame");
     }

@@ -7,7 +7,7 @@ public sealed class PioneerPages : XUIBehaviour
 
     UIToggleEx Tabs => xWidget<UIToggleEx>("Toggle");
 
-    PassList Goals => Array.Find(m_pass.Lists, static list => list.Kind == EventPass.Goals)!;
+    PassList Goals => Array.Find(m_pass.Lists, static list => list.Kind == PassRules.Goals)!;
 
     /// <param name="leave">Closes the screen when the player goes to where a task is done.</param>
     public void Begin(Action leave)
@@ -63,7 +63,7 @@ public sealed class PioneerPages : XUIBehaviour
             else if (done < num || !m_pass.IsQualified && !m_pass.IsPlayed)
                 goal.Offer("word_receive", null);
             else if (m_pass.IsQualified)
-                goal.Offer("word_receive", () => m_pass.Take(EventPass.Goals, id));
+                goal.Offer("word_receive", () => m_pass.Take(PassRules.Goals, id));
             else
                 goal.Offer("word_receive", () => UIMgr.instance.ShowOKMessageBox(Qualify));
             cell.GetElement("TakeBtn").SetPossible(done >= num && m_pass.IsQualified);

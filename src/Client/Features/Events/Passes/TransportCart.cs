@@ -82,7 +82,7 @@ public sealed record TransportCart(string Feature, string Place, string Tables, 
 
     /// <summary>Loads the food of all tasks that are done.</summary>
     public void LoadFood() => ActivityController.AskIn(
-        Place, Claim + "Food", JsonTree.Create("id", "9999"), null, "alliance_score", "rank", "card", "score", "task");
+        Place, Claim + "Food", JsonTree.Create("id", RewardState.All), null, "alliance_score", "rank", "card", "score", "task");
 
     static List<(string Id, JsonTree Row)> Rows(JsonTree? table) =>
         [.. (table ?? JsonTree.Empty).Rows];

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>The tasks of two days and of the week.</remarks>
 public sealed partial class UIBattleSeason
 {
-    const string Everything = "9999", Daily = "1", Weekly = "2", Share = "5";
+    const string Daily = "1", Weekly = "2";
 
     /// <param name="Day">1 or 2; 0 for a task of the week.</param>
     sealed record Entry(string Id, int Day, JsonTree Row)
@@ -113,7 +113,7 @@ public sealed partial class UIBattleSeason
 
     void JumpDayTask(string type)
     {
-        if (type == Share)
+        if (type == SeasonTask.Share)
         {
             Activities.ReqShareGame(WhileOpen(reply =>
             {
@@ -134,7 +134,7 @@ public sealed partial class UIBattleSeason
         {
             xSubObject(button).SetActive(type == tab);
             xButton(button).IsEnabled = ZemActivityController.CheckBattleSeasonTaskCanReceive(type == Daily);
-            xButton(button).SetListener(_ => Finish(Everything, type, 0, UpdateTaskList));
+            xButton(button).SetListener(_ => Finish(RewardState.All, type, 0, UpdateTaskList));
         }
     }
 }

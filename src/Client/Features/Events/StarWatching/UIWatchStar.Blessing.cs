@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <remarks>The blessing of the fixed star: a ladder for star points, with a second half for who has the doubling pack.</remarks>
 public sealed partial class UIWatchStar
 {
-    const string ExtraReward = "99";
-
     JsonTree Bless => m_data.GetSubJsonTree(BlessData)!;
 
     public void UpdateFixedStarBless(JsonTree data)
@@ -31,7 +29,7 @@ public sealed partial class UIWatchStar
         extra.SetListener(_ =>
         {
             if (ZemActivityController.ExtraBlessings(Bless) > 0)
-                Activities.GetStarBlessReward(ExtraReward, Gain(BlessData, () => ShowExtra(view), "get_star_bless"));
+                Activities.GetStarBlessReward(StarGifts.Beyond, Gain(BlessData, () => ShowExtra(view), "get_star_bless"));
             else
                 UIMgr.instance.ShowMessage("starGaPointNo");
         });
@@ -79,6 +77,6 @@ public sealed partial class UIWatchStar
     {
         var all = Content("FixedStarBless").GetWidget<Button>("OneClickBtn");
         all.IsEnabled = ZemActivityController.StarBlessings(data).Count > 0;
-        all.SetListener(_ => Activities.GetStarBlessReward(Everything, Gain(BlessData, null, "get_star_bless")));
+        all.SetListener(_ => Activities.GetStarBlessReward(RewardState.All, Gain(BlessData, null, "get_star_bless")));
     }
 }

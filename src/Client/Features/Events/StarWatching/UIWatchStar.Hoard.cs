@@ -3,7 +3,6 @@ namespace Crownmere;
 /// <remarks>The hoard: nine chests of different worth, and rewards for opening many.</remarks>
 public sealed partial class UIWatchStar
 {
-    const string AllChests = "99";
     const int Chests = 9;
 
     JsonTree Hoard => m_data.GetSubJsonTree(HoardData)!;
@@ -51,7 +50,7 @@ public sealed partial class UIWatchStar
         }
         xButton("Btns/Btn1").SetListener(_ => Pay(NewChestsPrice, Renew));
         xButton("Btns/Btn1_free").SetListener(_ => Renew());
-        xButton("Btns/Btn2").SetListener(_ => Pay(ChestPrice * (Chests - Opened), () => OpenChests(AllChests)));
+        xButton("Btns/Btn2").SetListener(_ => Pay(ChestPrice * (Chests - Opened), () => OpenChests(StarGifts.AllChests)));
     }
 
     void UpdateStarHoardSchedule(JsonTree data)

@@ -57,6 +57,6 @@ public sealed partial class UIWatchStar
     {
         var all = Content("NewStarTrial").GetWidget<Button>("OneClickBtn");
         all.IsEnabled = ZemActivityController.StarTasks(data).Count > 0;
-        all.SetListener(_ => Activities.GetStarTaskReward(Everything, Gain(TrialData, null, "get_star_task")));
+        all.SetListener(_ => Activities.GetStarTaskReward(RewardState.All, Gain(TrialData, null, "get_star_task")));
     }
 }

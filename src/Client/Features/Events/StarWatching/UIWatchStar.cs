@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>The hub of star watching: the lamp, the trial, the blessing, the hoard and its store.</summary>
 public sealed partial class UIWatchStar : XUI
 {
-    const string FirstTab = "WatchStarFestival", DoublePack = "7600", Family = "pick_star", Everything = "9999";
+    const string FirstTab = "WatchStarFestival", DoublePack = "7600", Family = "pick_star";
     const string LampData = "star_gazing_data", TrialData = "star_task_data", BlessData = "star_bless_data", HoardData = "star_secret_data";
     const string ITEM_ID_STAR_C = "STAR_C", ITEM_ID_SECRET = "SECRET", ITEM_ID_SUN = "SUN", ITEM_ID_STAR_V = "STAR_V";
     const int Bought = 2;

@@ -5,7 +5,7 @@ public sealed partial class UIThemeActivities : XUI
 {
     internal const string Screen = "ThemeActivitiesUI";
 
-    const string Fair = "27", FairStore = "26", Pairs = "29", Fate = "28", Welfare = "30", Bonus = "11", Gifts = "19", Visits = "6";
+    const string FairStore = "26", Welfare = "30", Bonus = "11", Gifts = "19";
 
     /// <summary>The contents of the hub, of which one shows.</summary>
     const string Lists = "Lists", Banner = "SpecialEvents", WelfareView = "ResWelfare", Table = "BumpArea", Days = "SignInArea";
@@ -14,7 +14,8 @@ public sealed partial class UIThemeActivities : XUI
     static readonly Dictionary<string, (string Icon, string Text, Action<UIThemeActivities> Open)> s_parts = new()
     {
         ["1"] = Task("1", "btn_tiaozhanfuben"), ["2"] = Task("2", "btn_emodixue"), ["3"] = Task("3", "btn_lveduoziyuan"),
-        ["4"] = Task("4", "btn_jianmiediren"), ["5"] = Task("5", "btn_zhaomushibing"), [Visits] = Task(Visits, "btn_meiridenglu"),
+        ["4"] = Task("4", "btn_jianmiediren"), ["5"] = Task("5", "btn_zhaomushibing"),
+        [ThemePart.Visits] = Task(ThemePart.Visits, "btn_meiridenglu"),
         ["7"] = Task("7", "btn_caijiziyuan"), ["8"] = Task("8", "btn_lianmengbangzhu"), [Gifts] = Task(Gifts, "btn_jierileijichuzhi"),
         ["22"] = Task("22", "button_langmanmeigui"), ["23"] = Task("23", "button_jiangyuliangcai"),
         ["24"] = Task("24", "button_jiangyuliangcai"),
@@ -24,11 +25,11 @@ public sealed partial class UIThemeActivities : XUI
         ["10"] = ("btn_tehuishangdian", "theme_label_10", static hub => hub.UpdateFestivalSpecials("10")),
         [Bonus] = ("btn_shuangbeihuodong", "theme_label_11", static hub => hub.ShowBonus()),
         ["25"] = ("btn_quweipintu", "theme_label_25", static hub => hub.Cover("InterestingPuzzleUI", UIInterestingPuzzle.Show)),
-        [Fair] = ("btn_DICE", "word_DICE", static hub =>
+        [ThemePart.Fair] = ("btn_DICE", "word_DICE", static hub =>
             hub.Cover("CelebrationParkUI", () => UICelebrationPark.Show(hub.xLabel("title").Text))),
-        [Fate] = ("btn_mingyuntouzi", "theme_label_28", static hub => hub.Cover("FateDiceUI", UIFateDice.Show)),
-        [Pairs] = ("btn_peiduitiaozhan", "theme_label_29", static hub => hub.ShowPairs()),
-        [ZemActivityController.SignIn] = ("btn_SIGNIN_DAILY", "theme_label_32", static hub => hub.ShowDays()),
+        [ThemePart.Fate] = ("btn_mingyuntouzi", "theme_label_28", static hub => hub.Cover("FateDiceUI", UIFateDice.Show)),
+        [ThemePart.Pairs] = ("btn_peiduitiaozhan", "theme_label_29", static hub => hub.ShowPairs()),
+        [ThemePart.Days] = ("btn_SIGNIN_DAILY", "theme_label_32", static hub => hub.ShowDays()),
         [Welfare] = ("btn_dafangsong", "blast_warehouse_01", static hub => hub.ShowWelfare()),
     };
 
@@ -123,8 +124,8 @@ public sealed partial class UIThemeActivities : XUI
     static (string Icon, string Text, Action<UIThemeActivities> Open) Task(string type, string icon) =>
         (icon, "theme_label_" + type, hub => hub.UpdateTask(type));
 
-    static bool IsOpen(string type) => (type is not (Fair or Fate or Welfare) || GlobalManager.IS_NEW_MAP)
-        && (type is not (Fair or FairStore) || Features.CheckFeatureIsUnlock("DICE"));
+    static bool IsOpen(string type) => (type is not (ThemePart.Fair or ThemePart.Fate or Welfare) || GlobalManager.IS_NEW_MAP)
+        && (type is not (ThemePart.Fair or FairStore) || Features.CheckFeatureIsUnlock("DICE"));
 
     /// <summary>What the theme says of a part.</summary>
     JsonTree Entry(string type) => m_data.GetTree("theme_data." + type);
@@ -155,7 +156,7 @@ public sealed partial class UIThemeActivities : XUI
 
     void ShowPairs()
     {
-        PlayerPrefsManager.SetInt("themeActivities." + Pairs, 1, ZemShopController.DIAMOND_NOT_TIP_TIME);
+        PlayerPrefsManager.SetInt("themeActivities." + ThemePart.Pairs, 1, ZemShopController.DIAMOND_NOT_TIP_TIME);
         Calendar.CheckActCalendarRed();
         ShowActivitiesView(Table);
         xWidget<UIBumpActivity>(Table).UpdateView();

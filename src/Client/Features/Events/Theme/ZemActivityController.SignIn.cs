@@ -4,7 +4,7 @@ namespace Crownmere;
 public sealed partial class ZemActivityController
 {
     /// <summary>Their number among the parts of a theme, and the place of their view.</summary>
-    internal const string SignIn = "32", SignInPlace = "signInView";
+    internal const string SignInPlace = "signInView";
 
     const int SignInDays = 6;
 
@@ -24,7 +24,7 @@ public sealed partial class ZemActivityController
             .Any(task => view.GetInt64($"task.{day}.{task.GetString("tp")}") >= task.GetInt64("need")
                 && view.GetInt($"get_reward.{day}.{task.GetString("id")}") == 0);
 
-    static bool HasSignInNews() => HasThemePart(SignIn) && Player.GetSubJsonTree(SignInPlace) is { } view
+    static bool HasSignInNews() => HasThemePart(ThemePart.Days) && Player.GetSubJsonTree(SignInPlace) is { } view
         && (Enumerable.Range(1, SignInDays).Any(day => IsSignInReady(view, day))
             || view.GetTree("box_cfg").Any(chest =>
                 chest.Value is JsonTree row && row.GetInt("condition") <= view.GetInt("point")
@@ -32,6 +32,6 @@ public sealed partial class ZemActivityController
 
     sealed class SignInDots : IEventDots
     {
-        public IEnumerable<EventDot> Dots => [new(ThemeNode + SignIn, "THEME_ACTIVITY", $"{Theme} {SignInPlace}", HasSignInNews)];
+        public IEnumerable<EventDot> Dots => [new(ThemeNode + ThemePart.Days, "THEME_ACTIVITY", $"{Theme} {SignInPlace}", HasSignInNews)];
     }
 }

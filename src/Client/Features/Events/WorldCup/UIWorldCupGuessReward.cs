@@ -27,7 +27,7 @@ public sealed class UIWorldCupGuessReward : XUI
         if (Toggle.currentTab?.gameObject.Name is not { } tab || tab == m_tab)
             return;
         m_tab = tab;
-        var prizes = ConfigManager.GetRow("world_cup_rank", tab == "Stage" ? viewData!.GetString("stage_rank_type") : CupStages.Overall);
+        var prizes = ConfigManager.GetRow("world_cup_rank", tab == "Stage" ? viewData!.GetString("stage_rank_type") : CupRules.Overall);
         var list = xWidget<XList>("List");
         list.Fill(prizes.Values.OfType<JsonTree>(),
             static (row, prize) => row.GetComponent<XRankingReward2>()!.SetItem(prize.GetInt("rank_min"), prize.GetInt("rank_max"),

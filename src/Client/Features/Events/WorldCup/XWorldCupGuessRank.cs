@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>The stages of the cup that have a ranking of their own, and how both rankings are called.</summary>
 static class CupStages
 {
-    public const string Overall = "99";
-
     static readonly Dictionary<string, string> s_names = new()
     {
         ["1"] = "World_Cup_predictions_lc1", ["2"] = "World_Cup_predictions_lc2", ["3"] = "World_Cup_predictions_lc3",
@@ -22,7 +20,8 @@ static class CupStages
             .OrderBy(static match => match.GetInt("start_time")).ToList();
         var id = (matches.FindLast(static match => match.GetInt("start_time") <= Now) ?? matches.FirstOrDefault())?.GetString("id");
         var stages = ConfigManager.GetTable("world_cup_rank_type");
-        return stages.GetKeys().Find(type => type != Overall && stages.GetSubJsonTree(type)!.Values.Any(match => $"{match}" == id)) ?? "1";
+        return stages.GetKeys().Find(type =>
+            type != CupRules.Overall && stages.GetSubJsonTree(type)!.Values.Any(match => $"{match}" == id)) ?? "1";
     }
 }
 
@@ -55,7 +54,7 @@ public sealed class XWorldCupGuessRank() : FestivalPanel("WorldCupGuessRank")
             return;
         m_tab = tab;
         UpdateRankInfo(null);
-        WorldCup.WorldCupGuessRank(tab == Stage ? m_rankType : CupStages.Overall, reply =>
+        WorldCup.WorldCupGuessRank(tab == Stage ? m_rankType : CupRules.Overall, reply =>
         {
             if (this.IsAlive() && gameObject.Active && tab == m_tab)
                 UpdateRankInfo(reply);

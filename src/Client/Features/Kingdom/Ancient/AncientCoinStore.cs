@@ -21,7 +21,7 @@ public abstract class AncientCoinStore(string coin) : CoinStore(coin)
     protected override IEnumerable<string?> Obstacles(CoinGood good)
     {
         yield return good.IsLocked ? "ancient_store_item_tip" : null;
-        yield return Now < WorldMap.GetAncientStartTime() || Now > WorldMap.GetAncientEndTime() ? "world_boss_1002" : null;
+        yield return Now < WorldMap.GetAncientStartTime() || Now >= WorldMap.GetAncientEndTime() ? "world_boss_1002" : null;
         yield return Missing(good);
     }
 

@@ -3,12 +3,10 @@ namespace Crownmere;
 /// <summary>The knights of the kingdom, and the king who dubs them as long as he leads his alliance.</summary>
 public sealed class UITarotKnightsTitle : KnightTitles
 {
-    const int Leader = 9;
-
     /// <summary>"uid" and "name" of the lord who shall be a knight; null to choose one.</summary>
     JsonTree? player_info;
 
-    protected override bool IsRuler => Alliance.status == Leader && Titles.GetString(King + ".uidk") == Lord.uidk;
+    protected override bool IsRuler => Alliance.status == (int)UNION_MEMBER_POST.LEADER && Titles.GetString(King + ".uidk") == Lord.uidk;
 
     public static void Show(JsonTree? player_info = null) => ZemActivityController.TarotKnightsTitleView(view =>
     {

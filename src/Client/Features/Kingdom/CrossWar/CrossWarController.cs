@@ -1,11 +1,5 @@
 namespace Crownmere;
 
-/// <summary>How far the war between kingdoms is.</summary>
-public enum CrossStatus
-{
-    ACT_STATE_NULL = 0, ACT_STATE_NOT_OPEN = 1, ACT_STATE_OPENING = 2, ACT_STATE_AWARD = 3, ACT_STATE_OVER = 4,
-}
-
 /// <summary>
 /// The war between kingdoms, in which the player's city may stand in an enemy's land for a time. "crossWarView" of his data tells when,
 /// and who fights.

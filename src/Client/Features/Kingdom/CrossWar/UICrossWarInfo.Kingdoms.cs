@@ -39,9 +39,9 @@ public sealed partial class UICrossWarInfo
         var end = CrossWarController.GetEndTime();
         var over = CrossWarController.GetRecoveryEnd();
         var isWar = kingdoms.Count > 0;
-        var shown = !isWar || Now < open || Now > end ? 2 : kingdoms.Count;
+        var shown = !isWar || Now < open || Now >= end ? 2 : kingdoms.Count;
         var isNamed = isWar && open <= Now && Now < over;
-        var isSecret = !isWar || Now < open || Now > over;
+        var isSecret = !isWar || Now < open || Now >= over;
         xWidget<Sprite>("bg_kingdom").SetSpriteName(shown == Slots ? "image_sanguokaizhan" : "image_liangguokaizhan");
         for (var i = 0; i < Slots; i++)
         {

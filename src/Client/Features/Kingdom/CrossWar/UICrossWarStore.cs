@@ -41,7 +41,7 @@ public sealed class UICrossWarStore() : CoinStore(Coin)
 
     protected override IEnumerable<string?> Obstacles(CoinGood good)
     {
-        yield return Now < CrossWarController.GetOpenTime() || Now > CrossWarController.GetRecoveryEnd() ? "world_boss_1002" : null;
+        yield return CrossWarController.isCrossWarAndResurrectionTime() ? null : "world_boss_1002";
         yield return Missing(good);
     }
 

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>The empire in war and peace: its places, its emperors, its stores and its rankings.</summary>
 sealed class EmpireSamples : ISamples
 {
-    const string Capital = "300", Fortress = "302";
+    const string Fortress = "302";
 
     public Dictionary<string, Action> Screens => new()
     {
@@ -12,8 +12,8 @@ sealed class EmpireSamples : ISamples
         ["EmpireWarUI"] = static () => During(2, UIEmpireWar.Show),
         ["EmpireWarUI near"] = static () => During(-.5f, UIEmpireWar.Show),
         ["EmpireWonderUI"] = static () => Cell(Fortress, isContested: true, "Vespera"),
-        ["EmpireWonderUI peace"] = static () => Cell(Capital, isContested: false, "Theobald"),
-        ["EmpireWonderDetailUI"] = static () => During(-9, static () => Detail(Capital, 0)),
+        ["EmpireWonderUI peace"] = static () => Cell(WonderRules.Capital, isContested: false, "Theobald"),
+        ["EmpireWonderDetailUI"] = static () => During(-9, static () => Detail(WonderRules.Capital, 0)),
         ["EmpireWonderDetailUI fortress"] = static () => Detail(Fortress, 1),
         ["EmpireTitleUI"] = static () => Titles(""),
         ["EmpireTitleUI emperor"] = static () => During(-9, static () => Titles("3")),

@@ -6,9 +6,6 @@ namespace Crownmere;
 /// </summary>
 public abstract class UIWonderCell() : UIMapCell("Container", place: "pos", mark: "BookMark", share: "Notice")
 {
-    /// <summary>The main wonder of every kingdom.</summary>
-    protected const string Throne = "100";
-
     static readonly string[] s_buttons = ["DetailBtn2", "DetailBtn", "MassAttachBtn", "ScoutBtn", "AttachBtn", "GarrisonDetailBtn"];
 
     protected override MAP_TP Kind => MAP_TP.WONDER;
@@ -33,7 +30,7 @@ public abstract class UIWonderCell() : UIMapCell("Container", place: "pos", mark
             Wonder.GetInt("semiOpenET"), Wonder.GetInt("showReward") == 1);
 
     /// <summary>What stands on the button that leads to all about it, in times of peace or else beside other buttons.</summary>
-    protected virtual string Details => Id == Throne || !IsQuiet && Type is WonderType.None or WonderType.Big ? "Maincity_101"
+    protected virtual string Details => Id == WonderRules.Throne || !IsQuiet && Type is WonderType.None or WonderType.Big ? "Maincity_101"
         : IsQuiet ? "Maincity_102" : "word_information";
 
     /// <summary>There is nothing to do here but to look.</summary>
@@ -95,7 +92,7 @@ public abstract class UIWonderCell() : UIMapCell("Container", place: "pos", mark
     void ShowWonder()
     {
         var (wonder, row) = (Wonder, Row);
-        var (width, height) = Id == Throne ? (228, 166) : (194, 152);
+        var (width, height) = Id == WonderRules.Throne ? (228, 166) : (194, 152);
         xWidget<Sprite>("CastleIcon").SetSpriteName(row.GetString("pic_key"), width, height);
         ShowName("CastleName", row.GetString("name_key"));
         xWidget<Sprite>("OwnerIconSp").SetSpriteName(wonder.GetString("gImg") is { Length: > 0 } banner

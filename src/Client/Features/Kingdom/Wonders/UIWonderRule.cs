@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>Explains a wonder of the first world map: when lords fight for it, and what its lord gains.</summary>
 public sealed class UIWonderRule : WonderRuleScreen
 {
-    const string Throne = "100";
-
     /// <param name="id">The wonder.</param>
     /// <param name="wonderData">For temples: the numbers of their blessings, by the temple.</param>
     public static void Show(string id, JsonTree? wonderData = null)
@@ -17,7 +15,7 @@ public sealed class UIWonderRule : WonderRuleScreen
 
     public override void OnShow(XEvent e)
     {
-        var isThrone = Id == Throne;
+        var isThrone = Id == WonderRules.Throne;
         var row = isThrone ? "1" : "2";
         xLabel("KingdomTitle").SetTextKey(isThrone ? "Maincity_101" : "Maincity_102");
         var cfg = WorldController.GetWonderCfg(Id) ?? JsonTree.Empty;

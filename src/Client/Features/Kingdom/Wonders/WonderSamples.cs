@@ -3,28 +3,29 @@ namespace Crownmere;
 /// <summary>Wonders in war and peace, and all that is said about them.</summary>
 sealed class WonderSamples : ISamples
 {
-    const string Throne = "100", Tower = "101", Temple = "201", Fort = "205", Gate = "121", HolyCity = "200";
+    const string Tower = "101", Temple = "201", Fort = "205", Gate = "121", HolyCity = "200";
 
     public Dictionary<string, Action> Screens => new()
     {
         ["WonderCastleUI"] = static () => OnMap("WonderCastleUI", Cell(Tower, isContested: true)),
-        ["WonderCastleUI peace"] = static () => OnMap("WonderCastleUI", Cell(Throne, isContested: false, holder: "Vespera", gid: "106")),
+        ["WonderCastleUI peace"] = static () => OnMap("WonderCastleUI",
+            Cell(WonderRules.Throne, isContested: false, holder: "Vespera", gid: "106")),
         ["WonderCastleUI own"] = static () => SiteSamples.Join(static () =>
             OnMap("WonderCastleUI", Cell(Tower, isContested: true, holder: Lord.lordName, gid: Alliance.gid))),
         ["CheckPointUI"] = static () => OnMap("CheckPointUI", Cell(Gate, isContested: true, holder: "Vespera", gid: "106")),
-        ["WonderDetailUI"] = static () => Detail(Throne, 1, "is_king", 1, "inConnect", 1),
+        ["WonderDetailUI"] = static () => Detail(WonderRules.Throne, 1, "is_king", 1, "inConnect", 1),
         ["WonderDetailUI contest"] = static () => Detail(Tower, 1, "status", 1, "pkEndTime", Now + 2700, "show_reward", 1),
         ["WonderDetailUI temple"] = static () => Detail(Temple, 0, "temple_npc", 1, "buff_ids", new List<int> { 4, 5 }, "temple_list",
             JsonTree.Create(Temple, new List<int> { 4, 5, 6 })),
         ["WonderDetailUI fort"] = static () => Detail(Fort, 1),
         ["WonderDetailUI holy city"] = static () => Detail(HolyCity, 1),
-        ["WonderDetailUI young"] = static () => Detail(Throne, 0, "show_reward", 1, "nextOpenTime", Now + 2 * Span.Week),
+        ["WonderDetailUI young"] = static () => Detail(WonderRules.Throne, 0, "show_reward", 1, "nextOpenTime", Now + 2 * Span.Week),
         ["WonderGarrisonUI"] = Garrison,
         ["WonderKingsUI"] = Kings,
         ["WonderRuleUI_new_map"] = static () => UIWonderRule.Show(Tower),
-        ["WonderRuleUI_new_map king"] = static () => UIWonderRule.Show(Throne),
+        ["WonderRuleUI_new_map king"] = static () => UIWonderRule.Show(WonderRules.Throne),
         ["WonderRuleUI_new_map temple"] = static () => UIWonderRule.Show(Temple, JsonTree.Create(Temple, new List<int> { 4, 5, 6 })),
-        ["WonderRuleUI"] = static () => UIMgr.instance.ShowUI("WonderRuleUI", JsonTree.Create("id", Throne)),
+        ["WonderRuleUI"] = static () => UIMgr.instance.ShowUI("WonderRuleUI", JsonTree.Create("id", WonderRules.Throne)),
         ["WonderOpenTimeUI"] = static () => UIWonderOpenTime.Show(),
         ["StrongestUnionWonderUI_new_map"] = static () => Hold("StrongestUnionWonderUI_new_map"),
         ["StrongestUnionWonderUI"] = static () => Hold("StrongestUnionWonderUI", withTemples: false),
@@ -79,7 +80,7 @@ sealed class WonderSamples : ISamples
 
     static void Hold(string screen, bool withTemples = true)
     {
-        List<JsonTree> held = [Held(Throne, 0), Held(Tower, 1), Held(Gate, 1)];
+        List<JsonTree> held = [Held(WonderRules.Throne, 0), Held(Tower, 1), Held(Gate, 1)];
         if (withTemples)
             held.AddRange([Held("111", 0, "buff_ids", new List<int> { 1, 2 }),
                 Held(Temple, 0, "buff_ids", new List<int> { 4, 5 }, "temple_reward_get", 1)]);
@@ -91,7 +92,7 @@ sealed class WonderSamples : ISamples
     {
         var wonder = JsonTree.Create("wonderId", id, "kid", Lord.k, "type", WorldController.GetWonderCfg(id)!.GetInt("type"),
             "status", status,
-            "pkEndTime", Now + 5400, "nextOpenTime", Now + 93600, "isOccupy", 1, "inConnect", id == Throne ? 1 : 0);
+            "pkEndTime", Now + 5400, "nextOpenTime", Now + 93600, "isOccupy", 1, "inConnect", id == WonderRules.Throne ? 1 : 0);
         wonder.Merge(JsonTree.Create(more));
         return wonder;
     }

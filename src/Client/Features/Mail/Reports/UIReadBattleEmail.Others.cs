@@ -66,13 +66,13 @@ public sealed partial class UIReadBattleEmail
             (value > 0 ? "+" : "") + text);
     }
 
-    void UpdateResList(List<JsonTree> dataList, int kind, XList resList) => resList.Fill(dataList, (element, record) =>
+    void UpdateResList(List<JsonTree> dataList, ReportKind kind, XList resList) => resList.Fill(dataList, (element, record) =>
     {
         var level = record.GetInt("resourceLv");
         var name = (record.GetString("from_name"), record.GetString("to_name")) switch
         {
             _ when record.GetInt("villages") == 1 => Localization.Get("report_villages"),
-            _ when kind == Gathering =>
+            _ when kind == ReportKind.Gathering =>
                 Localization.Get("res_point_" + record.GetInt("resourceId")) + (level > 0 ? " " + BuildingStars.Level(level) : ""),
             ({ Length: > 0 } from, _) => Localization.Get("mail_function_170", Markup.Escape(from)),
             (_, { Length: > 0 } to) => Localization.Get("mail_function_64", Markup.Escape(to)),

@@ -3,11 +3,7 @@ namespace Crownmere;
 /// <summary>An open report: what armies did, or what was done to them. Each kind of report has a panel of its own.</summary>
 public sealed partial class UIReadBattleEmail : MailReader
 {
-    /// <summary>The kinds of report, but for battles, which have many.</summary>
-    const int Hunt = 2, Scout = 7, Gathering = 8, Transport = 9, Scouted = 10, NobodyThere = 11, Wounded = 276,
-        SystemMail = 10001;
-
-    const int LeastHeight = 160, Foot = 8;
+    const int SystemMail = 10001, LeastHeight = 160, Foot = 8;
 
     /// <summary>What the sharing screen calls reports.</summary>
     const int ShareType = (int)EnumEmailType.BattleEmail;
@@ -54,7 +50,7 @@ public sealed partial class UIReadBattleEmail : MailReader
 
     void UpdateReadEmail(JsonTree mail)
     {
-        var (kind, content) = (mail.GetInt("tp"), mail.GetSubJsonTree("content_arr") ?? new());
+        var (kind, content) = (mail.GetEnum<ReportKind>("tp"), mail.GetSubJsonTree("content_arr") ?? new());
         ShowHeader(mail);
         win = content.GetInt("win");
         side = content.GetInt("side");
@@ -62,7 +58,7 @@ public sealed partial class UIReadBattleEmail : MailReader
         var isOwn = m_fuidk.Length == 0;
         xSubObject("CollectEmailBtn").SetActive(isOwn);
         xSubObject("RemoveEmailBtn").SetActive(isOwn);
-        xSubObject("ShareBtn").SetActive(isOwn && kind is not (Gathering or Transport));
+        xSubObject("ShareBtn").SetActive(isOwn && kind is not (ReportKind.Gathering or ReportKind.Transport));
 
         SetObjState(kind, content, mail);
         xWidget<UIGridEx>("DownInfo").ResetPositionAndAdjustParentSize();
@@ -80,37 +76,37 @@ public sealed partial class UIReadBattleEmail : MailReader
     }
 
     /// <summary>Shows the panel that fits the report, and fills it.</summary>
-    void SetObjState(int kind, JsonTree content, JsonTree mail)
+    void SetObjState(ReportKind kind, JsonTree content, JsonTree mail)
     {
         (string Name, Action<GameObject> Fill) panel = kind switch
         {
-            Hunt => ("MonsterHuntInfo", at => UpdateMonsterHunt(content, at, mail)),
-            Scout or NobodyThere => ("ScoutInfo", at => UpdateScout(content, at, mail.GetInt("date"))),
-            Gathering or Transport => ("CollectResInfo",
+            ReportKind.Hunt => ("MonsterHuntInfo", at => UpdateMonsterHunt(content, at, mail)),
+            ReportKind.Scout or ReportKind.NobodyThere => ("ScoutInfo", at => UpdateScout(content, at, mail.GetInt("date"))),
+            ReportKind.Gathering or ReportKind.Transport => ("CollectResInfo",
                 at => UpdateResList(mail.GetSubJsonTreeList("content_arr"), kind, at.GetComponent<XList>()!)),
-            Scouted => ("BeScoutInfo", at => UpdateBeScout(content, at, mail)),
-            Wounded => ("WoundedSoldierInfo", at => UpdateWoundedSoldierInfo(content, at, mail)),
+            ReportKind.Scouted => ("BeScoutInfo", at => UpdateBeScout(content, at, mail)),
+            ReportKind.Souls => ("WoundedSoldierInfo", at => UpdateWoundedSoldierInfo(content, at, mail)),
             _ when (win, side) == (0, 0) => ("AllDeathInfo", at => UpdateAllDeathInfo(content, at)),
             _ => ("BattleInfo", at => UpdateBattle(content, at, mail)),
         };
         foreach (var name in s_panels)
             xSubObject(name).SetActive(name == panel.Name);
         panel.Fill(xSubObject(panel.Name));
-        xSubObject("bgTexture").SetActive(kind != Wounded);
+        xSubObject("bgTexture").SetActive(kind != ReportKind.Souls);
         xWidget<Sprite>("bgTexture").SetSpriteName(GetBg(kind, content, out var state));
         xLabel("StateDesc").SetText(Localization.Get(state));
     }
 
     /// <summary>The picture over a report, and what stands on it.</summary>
-    string GetBg(int kind, JsonTree content, out string stateStr)
+    string GetBg(ReportKind kind, JsonTree content, out string stateStr)
     {
         const string Won = "report_won", Lost = "report_lost";
         (var picture, stateStr) = (kind, side, win) switch
         {
-            (Hunt, _, _) => ("report_hunt", ""),
-            (Scout or Scouted, _, _) => ("report_scout", ""),
-            (NobodyThere, _, _) => ("report_scout", "mail_function_155"),
-            (Gathering or Transport, _, _) => ("report_goods", ""),
+            (ReportKind.Hunt, _, _) => ("report_hunt", ""),
+            (ReportKind.Scout or ReportKind.Scouted, _, _) => ("report_scout", ""),
+            (ReportKind.NobodyThere, _, _) => ("report_scout", "mail_function_155"),
+            (ReportKind.Gathering or ReportKind.Transport, _, _) => ("report_goods", ""),
             _ when AreRebels(content) => win == 2 ? (Won, "word_SucceedDefending") : (Lost, "word_FailedDefending"),
             (_, 1, 1) => (Won, "mail_function_233"),
             (_, not 1, 1) => (Lost, "mail_function_117"),

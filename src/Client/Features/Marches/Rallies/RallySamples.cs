@@ -21,7 +21,7 @@ sealed class RallySamples : ISamples
         ["RallyShowUI"] = static () => Show(new()),
         ["RallyShowUI enemy"] = static () => Show(Enemy),
         ["RallyShowUI building"] = static () =>
-            Show(JsonTree.Create("beAttack", JsonTree.Create("bossId", "", "buildId", "UB9", "SgName", "FOE"))),
+            Show(JsonTree.Create("beAttack", JsonTree.Create("bossId", "", "buildId", AllianceRules.Flag, "SgName", "FOE"))),
     };
 
     static JsonTree Enemy => JsonTree.Create("publisher", JsonTree.Create("gId", "9", "SgName", "FOE"),

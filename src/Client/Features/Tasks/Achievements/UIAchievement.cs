@@ -14,6 +14,9 @@ public sealed class UIAchievement : XUI
     /// <summary>The titles that the lord has; none before they were asked for.</summary>
     JsonTree? titleData;
 
+    /// <summary>The title that he looks at.</summary>
+    string m_title = "";
+
     public UIAchievement() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     UIToggleEx toggle => xWidget<UIToggleEx>("Toggle");
@@ -28,14 +31,13 @@ public sealed class UIAchievement : XUI
         RenewOn(() => Fetch(WhileOpen(info =>
         {
             achData = info;
-            if (toggle.currentTab?.gameObject.Name == Achievements)
-                UpdateAchievement();
+            ShowTab();
         })), FarDeeds, OthersDeeds);
     }
 
     public override void OnShow(XEvent e)
     {
-        (achData, titleData) = (e.ps, null);
+        (achData, titleData, m_title) = (e.ps, null, Titles.GetLordTitle());
         toggle.SetTab(Achievements, true);
     }
 
@@ -48,14 +50,12 @@ public sealed class UIAchievement : XUI
         xSubObject("TitlePage").SetActive(!isAchievements);
         if (isAchievements)
             UpdateAchievement();
-        else if (titleData is null)
+        else
             LordTitleController.GetLordTitleView(WhileOpen(info =>
             {
                 titleData = info;
-                UpdateTitle(Titles.GetLordTitle());
+                UpdateTitle(m_title);
             }));
-        else
-            UpdateTitle(Titles.GetLordTitle());
     }
 
     void UpdateAchievement()
@@ -88,6 +88,7 @@ public sealed class UIAchievement : XUI
         var titles = Kinds.GetKeys().OrderBy(static id => Kinds.GetInt(id + ".sort")).ToList();
         if (selected == "")
             selected = titles.FirstOrDefault("");
+        m_title = selected;
         xWidget<XList>("TitlePanel/list").Fill(titles, (cell, id) =>
         {
             cell.Name = "title_" + id;

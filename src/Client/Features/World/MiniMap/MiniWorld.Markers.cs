@@ -5,7 +5,7 @@ public sealed partial class MiniWorld
 {
     const string showResBuildKey = "MiniWorld.showResBuild";
 
-    const string Throne = "100", Usual = "1", Vein = "icon_lianmengziyuankuang", OtherBase = "F38F0F";
+    const string Usual = "1", Vein = "icon_lianmengziyuankuang", OtherBase = "F38F0F";
 
     const int DefaultWonderTime = Span.Week;
 
@@ -92,7 +92,7 @@ public sealed partial class MiniWorld
             .OrderBy(static entry => entry.GetInt("time"))];
         xButton("tipsBtn").LeadTo(openList.Count == 0 ? null : () => UIWonderOpenTime.Show(openList, Data.GetInt("boundId")));
         xWidget<UIGridEx>("BtnGrid").Reposition();
-        var (type, time) = (Usual, times.GetInt(Throne));
+        var (type, time) = (Usual, times.GetInt(WonderRules.Throne));
         if (!GlobalManager.IS_NEW_MAP && openList is [var next, ..])
             (type, time) = (next.GetString("type"), next.GetInt("time"));
         var left = time - Now;
@@ -105,7 +105,7 @@ public sealed partial class MiniWorld
                 : GlobalManager.SELF_IN_ANCIENT ? "ancient_battleground" : "Maincity_1_88"));
             return;
         }
-        var throne = ConfigManager.GetRow("tolvar_wonder_coordinate", Throne);
+        var throne = ConfigManager.GetRow("tolvar_wonder_coordinate", WonderRules.Throne);
         if (GlobalManager.IS_NEW_MAP && left >= throne.GetInt("wonder_time", DefaultWonderTime))
         {
             tip.SetText(Localization.Get("minimap_later"));
@@ -206,7 +206,7 @@ public sealed partial class MiniWorld
         foreach (var (key, flags) in Bookmarks.GetAllMapMark())
             if (flags is [var flag, ..] && MapCells.Place(key).K == Kingdom)
             {
-                var isUnion = flag.GetEnum<ZemBookMarkController.enBookmark>("type") == ZemBookMarkController.enBookmark.Union;
+                var isUnion = flag.GetEnum<enBookmark>("type") == enBookmark.Union;
                 var icon = AddMark("mapFlagSp", player_item, flag.GetInt("x"), flag.GetInt("y")).GetWidget<Sprite>("icon");
                 icon.SetSpriteName((isUnion ? "mapFlag_" : "kingdomFlag_") + flag.GetString("img"));
                 (icon.Width, icon.Height, icon.Depth) = (30, 30, isUnion ? 50 : 51);

@@ -3,13 +3,11 @@ namespace Crownmere;
 /// <summary>Lets the leader choose whether only his officers see where the members are.</summary>
 public sealed class UIWorldMiniMapSetting : XUI
 {
-    const int Leader = 9;
-
     JsonTree m_data = new();
 
     public UIWorldMiniMapSetting() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static bool MayChange => Player.GetInt("group.status") == Leader;
+    static bool MayChange => Player.GetInt("group.status") == (int)UNION_MEMBER_POST.LEADER;
 
     Toggle Limit => xWidget<Toggle>("viewLimit");
 

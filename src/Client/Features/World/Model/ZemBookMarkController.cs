@@ -8,8 +8,6 @@ public sealed class ZemBookMarkController : XActorBehaviour
 {
     const string Marks = "bookmark";
 
-    public enum enBookmark { None = -1, ALL, Fave, Friend, Enemy, Union, Kingdom }
-
     /// <summary>The flags on each cell, by the cell's key; the kingdom's come first.</summary>
     readonly Dictionary<ulong, List<JsonTree>> activedMapMarks = [];
 

@@ -22,7 +22,7 @@ public sealed partial class XMapBlock
         flag?.SetActive(mark is not null);
         if (mark is null)
             return;
-        var isAlliances = mark.GetEnum<ZemBookMarkController.enBookmark>("type") == ZemBookMarkController.enBookmark.Union;
+        var isAlliances = mark.GetEnum<enBookmark>("type") == enBookmark.Union;
         flag!.GetWidget<Sprite>("icon").SetSpriteName((isAlliances ? "mapFlag_" : "kingdomFlag_") + mark.GetString("img"));
         var (name, label) = (mark.GetString("name"), flag.GetWidget<Label>("Label"));
         flag.GetElement("top").SetActive(name != "");

@@ -25,7 +25,7 @@ sealed class CellSamples : ISamples
         ["MapBlockInfoUI"] = static () => OnLand(EnumKingdom.TITLE_normal),
         ["MapBlockStationedInfoUI"] = static () => OnMap(static cell => Is(cell, MAP_TP.HOLD), UIMapBlockStationedInfo.Show),
         ["TerritoryBuildingUI"] = static () => OnMap(static cell => MapRelations.IsOwn(cell.GetString("createGid")),
-            static cell => UIWorldMap.ShowAndMove(cell.GetInt("x") + 10, cell.GetInt("y"), buildId: "UB9")),
+            static cell => UIWorldMap.ShowAndMove(cell.GetInt("x") + 10, cell.GetInt("y"), buildId: AllianceRules.Flag)),
         ["ImmigrationUI"] = static () =>
             UIImmigration.Show(JsonTree.Create("itemId", "TRANSFER_IMMIGRANT", "k", 3, "x", 90, "y", 176)),
         ["MapBlockInfoUI building"] = static () => OnMap(static cell => Is(cell, MAP_TP.GUILD_BASE),

@@ -161,9 +161,9 @@ public sealed partial class UIMapBlockInfo() : UIMapCell("", place: "CurPos", ma
         var ((toX, toY), centre) = ((x, y + Below), UIWorldMap.CurPos);
         CloseUI();
         if (Alliance.HasBase)
-            UIWorldMap.ShowAndMove(toX, toY, buildId: "UB9");
+            UIWorldMap.ShowAndMove(toX, toY, buildId: AllianceRules.Flag);
         else
-            UIWorldMap.ShowAndMove((int)centre.X, (int)centre.Y, buildId: "UB1");
+            UIWorldMap.ShowAndMove((int)centre.X, (int)centre.Y, buildId: AllianceRules.Base);
     }
 
     void FitWindow()

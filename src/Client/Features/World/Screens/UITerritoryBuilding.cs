@@ -6,7 +6,7 @@ namespace Crownmere;
 /// </summary>
 public sealed class UITerritoryBuilding : XUI
 {
-    const string Screen = "TerritoryBuildingUI", Map = "WorldMapUI", Base = "UB1", FlagLine = "desc_flag_clan3";
+    const string Screen = "TerritoryBuildingUI", Map = "WorldMapUI", FlagLine = "desc_flag_clan3";
 
     /// <summary>What each kind is for, in a line and at length.</summary>
     static readonly Dictionary<MAP_TP, (string Line, string Help)> s_texts = new()
@@ -102,7 +102,7 @@ public sealed class UITerritoryBuilding : XUI
 
     /// <summary>The first stronghold of an alliance stands over ore; in the ancient realm each alliance begins anew.</summary>
     bool WantsOre =>
-        buildId == Base || GlobalManager.SELF_IN_ANCIENT
+        buildId == AllianceRules.Base || GlobalManager.SELF_IN_ANCIENT
             && ConfigManager.GetConfig("union_build", buildId)?.GetEnum<MAP_TP>("map_type") == MAP_TP.GUILD_BASE
             && !Alliance.GetUnionBuildingByType((int)MAP_TP.GUILD_BASE)
                 .Exists(static site => site.GetInt("k") == WorldMap.GetAncientKingdomId());

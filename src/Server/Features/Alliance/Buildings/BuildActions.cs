@@ -19,7 +19,7 @@ public sealed class BuildActions(GameServer server) : ActionGroup(server)
         var kingdom = Kingdoms.Of(k);
         var sites = Territories.Of(kingdom, gid).ConvertAll(cell => Group<SiteActions>().Describe(kingdom,
             Territories.At(kingdom, cell.X, cell.Y)!, cell.X, cell.Y));
-        var flags = sites.Count(static site => site.GetString("buildId") == Territories.Flag);
+        var flags = sites.Count(static site => site.GetString("buildId") == AllianceRules.Flag);
         return JsonTree.Create(
             "flag", sites.FindAll(static site => site.GetInt("mapTp") != (int)MAP_TP.RES),
             "resources", sites.FindAll(static site => site.GetInt("mapTp") == (int)MAP_TP.RES),
@@ -43,11 +43,11 @@ public sealed class BuildActions(GameServer server) : ActionGroup(server)
         var kingdom = Kingdoms.Take(k);
         var standing = Territories.Of(kingdom, alliance.Id);
         var kind = row.GetInt("map_type");
-        var limit = id == Territories.Flag ? BuildingCosts.MostFlags(Server.Tables, player.Buff("10_flag_num", Now)) : 1;
+        var limit = id == AllianceRules.Flag ? BuildingCosts.MostFlags(Server.Tables, player.Buff("10_flag_num", Now)) : 1;
         if (standing.Count(cell => cell.Tp == kind) >= limit)
             throw new Refusal(TooMany);
         if (alliance.Members.Count < row.GetInt("need_member") || Alliances.Power(alliance) < row.GetInt64("clan_power")
-            || standing.Count(static cell => cell.Info.BuildId == Territories.Flag) < row.GetInt("flags_num")
+            || standing.Count(static cell => cell.Info.BuildId == AllianceRules.Flag) < row.GetInt("flags_num")
             || standing.Count(static cell => cell.Tp == (int)MAP_TP.GUILD_BASE
                 && cell.Info.GroupbuildStatus != (int)FlagState.FLAG_STATE_BUILDING) < row.GetInt("need_build"))
             throw new Refusal(Refusal.BadRequest);
@@ -62,7 +62,7 @@ public sealed class BuildActions(GameServer server) : ActionGroup(server)
     /// <summary>What a building costs the alliance.</summary>
     JsonTree PriceOf(Player player, int k, JsonTree row, List<MapCellData> standing)
     {
-        var flags = standing.Count(static cell => cell.Info.BuildId == Territories.Flag);
+        var flags = standing.Count(static cell => cell.Info.BuildId == AllianceRules.Flag);
         return BuildingCosts.Of(row, Kingdoms.Plan(k) == LandPlan.Ancient, player.Buff("10_u_build_res", Now)
             + (row.GetInt("map_type") == (int)MAP_TP.GUILD_FLAG ? BuildingCosts.Discount(Server.Tables, flags) : 0));
     }

@@ -43,10 +43,10 @@ public sealed partial class SiteActions : ILife
             return;
         var (alliance, kingdom) = (Alliances.Take(known.Id), Kingdoms.Take(Castles.Place(player).K));
         var standing = Territories.Of(kingdom, known.Id);
-        var hasLand = standing.Exists(static cell => cell.Info.BuildId == Territories.Base);
+        var hasLand = standing.Exists(static cell => cell.Info.BuildId == AllianceRules.Base);
         if (!hasLand && kingdom.Number != known.State.GetInt("s_id"))
             return;
-        var building = hasLand ? Territories.Flag : Territories.Base;
+        var building = hasLand ? AllianceRules.Flag : AllianceRules.Base;
         var price = BuildingCosts.Of(Server.Tables.Row("union_build", building), Kingdoms.Plan(kingdom.Number) == LandPlan.Ancient, 0);
         var home = Castles.Cell(Neighbours.Get(known.LeaderId));
         if (standing.Exists(static cell => cell.Info.GroupbuildStatus == (int)FlagState.FLAG_STATE_BUILDING)

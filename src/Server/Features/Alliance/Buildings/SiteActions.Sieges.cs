@@ -32,7 +32,7 @@ public sealed partial class SiteActions
     /// <summary>Sets a building on fire, or puts the fire out when its builders are back.</summary>
     void Take(Player owner, Alliance alliance, Kingdom kingdom, (int X, int Y) place)
     {
-        Garrisons.SendHome(kingdom.Number, place);
+        Garrisons.SendHome(kingdom.Number, place, isLost: true);
         var site = Territories.At(kingdom, place.X, place.Y)!;
         if (alliance.Id == site.Builder)
         {
@@ -60,8 +60,8 @@ public sealed partial class SiteActions
         var (k, x, y) = Castles.Place(player);
         var target = Alliances.Of(player) is not { } alliance ? null : Territories.Of(Kingdoms.Of(k), alliance.Id)
             .Where(cell => cell.Info.GroupbuildStatus != (int)FlagState.FLAG_STATE_FIRE
-                && (!flagsOnly || cell.Info.BuildId == Territories.Flag))
-            .MinBy(cell => (cell.Info.BuildId != Territories.Flag, MarchRules.Distance((x, y), (cell.X, cell.Y))));
+                && (!flagsOnly || cell.Info.BuildId == AllianceRules.Flag))
+            .MinBy(cell => (cell.Info.BuildId != AllianceRules.Flag, MarchRules.Distance((x, y), (cell.X, cell.Y))));
         return target is not null && Raid(player, target);
     }
 

@@ -63,7 +63,7 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
         if (alliance.PostOf(player.Id) < Alliance.Deputy)
             throw new Refusal(OnlyOfficers);
         var states = request.Ids("flag_status");
-        if (Clear(player, alliance, cell => cell.Info.BuildId == Territories.Flag && states.Contains(StateOf(cell))) == 0)
+        if (Clear(player, alliance, cell => cell.Info.BuildId == AllianceRules.Flag && states.Contains(StateOf(cell))) == 0)
             throw new Refusal("site_flags_none");
         return new();
 

@@ -6,17 +6,15 @@ public sealed class FateActions(GameServer server) : ActionGroup(server), ITheme
 {
     const string Last = "last_time", Dice = "dice";
 
-    const string Number = "28";
-
-    string IThemePart.Type => Number;
+    string IThemePart.Type => ThemePart.Fate;
 
     void IThemePart.Describe(Player player, JsonTree book, JsonTree part) => part["info"] = View(book);
 
-    public JsonTree? fateDiceView(Player player, JsonTree request) => View(Group<ThemeActions>().ViewPart(player, Number));
+    public JsonTree? fateDiceView(Player player, JsonTree request) => View(Group<ThemeActions>().ViewPart(player, ThemePart.Fate));
 
     public JsonTree? fateDiceThrow(Player player, JsonTree request)
     {
-        var book = Group<ThemeActions>().TakePart(player, Number);
+        var book = Group<ThemeActions>().TakePart(player, ThemePart.Fate);
         if (Server.Clock.DayOf(book.GetInt64(Last)) == Server.Clock.DayOf(Now))
             throw new Refusal("fate_tomorrow");
         List<int> dice = [.. Enumerable.Range(0, 3).Select(_ => Server.Chance.Next(6) + 1)];

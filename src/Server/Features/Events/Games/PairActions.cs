@@ -10,9 +10,7 @@ public sealed class PairActions(GameServer server) : ActionGroup(server), ITheme
 
     // The values of a game's "status".
 
-    const string Number = "29";
-
-    string IThemePart.Type => Number;
+    string IThemePart.Type => ThemePart.Pairs;
 
     int Turns => Rules.GetInt("pair_turns");
 
@@ -31,7 +29,7 @@ public sealed class PairActions(GameServer server) : ActionGroup(server), ITheme
         return left;
     }
 
-    public JsonTree? view(Player player, JsonTree request) => View(Group<ThemeActions>().ViewPart(player, Number));
+    public JsonTree? view(Player player, JsonTree request) => View(Group<ThemeActions>().ViewPart(player, ThemePart.Pairs));
 
     public JsonTree? selectChallenger(Player player, JsonTree request)
     {
@@ -60,7 +58,7 @@ public sealed class PairActions(GameServer server) : ActionGroup(server), ITheme
     /// <summary>Turns a card. A game that was begun can be ended while only prizes wait, too.</summary>
     public JsonTree? openCard(Player player, JsonTree request)
     {
-        var (book, index) = (Group<ThemeActions>().ViewPart(player, Number), request.Number("index"));
+        var (book, index) = (Group<ThemeActions>().ViewPart(player, ThemePart.Pairs), request.Number("index"));
         if (book.GetInt(Status) != PairGame.Playing || index >= book.GetIntList(Cards).Count || book.GetIntList(Opened).Contains(index))
             throw new Refusal(Refusal.BadRequest);
         var gain = Turn(book, index);
@@ -89,7 +87,7 @@ public sealed class PairActions(GameServer server) : ActionGroup(server), ITheme
 
     JsonTree TakeIn(Player player, params ReadOnlySpan<int> states)
     {
-        var book = Group<ThemeActions>().TakePart(player, Number);
+        var book = Group<ThemeActions>().TakePart(player, ThemePart.Pairs);
         return states.Contains(book.GetInt(Status)) ? book : throw new Refusal(Refusal.BadRequest);
     }
 

@@ -7,9 +7,7 @@ public sealed class ParkActions(GameServer server) : ActionGroup(server), ITheme
     const string LastThrow = "last_time", Taken = "rewardFlag";
     const int VeteranDice = 40;
 
-    const string Number = "27";
-
-    string IThemePart.Type => Number;
+    string IThemePart.Type => ThemePart.Fair;
 
     public override void MakeVeteran(Player player) => player.Change("DICE", VeteranDice);
 
@@ -23,12 +21,12 @@ public sealed class ParkActions(GameServer server) : ActionGroup(server), ITheme
         return left;
     }
 
-    public JsonTree? diceParkView(Player player, JsonTree request) => View(Group<ThemeActions>().ViewPart(player, Number));
+    public JsonTree? diceParkView(Player player, JsonTree request) => View(Group<ThemeActions>().ViewPart(player, ThemePart.Fair));
 
     /// <param name="request">"type" 1 for a throw, 2 for ten.</param>
     public JsonTree? diceWalk(Player player, JsonTree request)
     {
-        var (book, found) = (Group<ThemeActions>().TakePart(player, Number), new JsonTree());
+        var (book, found) = (Group<ThemeActions>().TakePart(player, ThemePart.Fair), new JsonTree());
         var throws = request.Number("type", 1, 2) == 1 ? 1 : EventSizes.Many;
         var changes = DiceBoard.Pay(player, Server.Clock.DayOf(book.GetInt64(LastThrow)) != Server.Clock.DayOf(Now), throws);
         var dice = DiceBoard.Walk(Server.Tables["touzi"], book, throws, Server.Chance, found);
@@ -41,7 +39,7 @@ public sealed class ParkActions(GameServer server) : ActionGroup(server), ITheme
 
     public JsonTree? diceReward(Player player, JsonTree request)
     {
-        var (book, id) = (Group<ThemeActions>().ViewPart(player, Number), request.Id("id"));
+        var (book, id) = (Group<ThemeActions>().ViewPart(player, ThemePart.Fair), request.Id("id"));
         var row = Server.Tables.Row("touzi_circle", id);
         Ladder.Take(JsonTree.Create(id, int.Parse(id)), Marks(book), id, book.GetInt64(DiceBoard.Laps));
         return JsonTree.Create("dice", View(book), "syncItem", player.Receive(row.GetSubJsonTree("reward")));

@@ -18,9 +18,7 @@ public sealed class PictureActions(GameServer server) : ActionGroup(server), ITh
     const string Key = "t_date2", Start = "t_date";
     const int KeyLength = 8, GraceSeconds = 5, VeteranScraps = 30;
 
-    const string Number = "25";
-
-    string IThemePart.Type => Number;
+    string IThemePart.Type => ThemePart.Pictures;
 
     JsonTree Pictures => Server.Tables["theme_puzzle"];
 
@@ -39,7 +37,7 @@ public sealed class PictureActions(GameServer server) : ActionGroup(server), ITh
 
     public JsonTree? puzzleUnlock(Player player, JsonTree request)
     {
-        var (book, id) = (Group<ThemeActions>().TakePart(player, Number), request.Id("id"));
+        var (book, id) = (Group<ThemeActions>().TakePart(player, ThemePart.Pictures), request.Id("id"));
         var row = Server.Tables.Row("theme_puzzle", id);
         var before = Pictures.GetKeys().TakeWhile(other => other != id).LastOrDefault();
         if (before is not null && StateOf(book, before).GetInt(Stars) == 0)
@@ -56,7 +54,7 @@ public sealed class PictureActions(GameServer server) : ActionGroup(server), ITh
     /// <summary>Begins to put a picture together: a few times for nothing, then for diamonds.</summary>
     public JsonTree? puzzlePlay(Player player, JsonTree request)
     {
-        var (book, id) = (Group<ThemeActions>().TakePart(player, Number), request.Id("id"));
+        var (book, id) = (Group<ThemeActions>().TakePart(player, ThemePart.Pictures), request.Id("id"));
         var row = Server.Tables.Row("theme_puzzle", id);
         var state = StateOf(book, id);
         if (state.GetInt(Unlocked) != 1)
@@ -71,7 +69,7 @@ public sealed class PictureActions(GameServer server) : ActionGroup(server), ITh
     /// <summary>A picture that was begun can be ended while only prizes wait, too.</summary>
     public JsonTree? puzzleVerify(Player player, JsonTree request)
     {
-        var book = Group<ThemeActions>().ViewPart(player, Number);
+        var book = Group<ThemeActions>().ViewPart(player, ThemePart.Pictures);
         var id = request.Id("id");
         var (row, state, seconds) = (Server.Tables.Row("theme_puzzle", id), StateOf(book, id), Now - book.GetInt64(Since));
         if (book.GetString(Last) != id || seconds > row.GetInt("star.1.max") + GraceSeconds)
@@ -122,7 +120,7 @@ public sealed class PictureActions(GameServer server) : ActionGroup(server), ITh
         }
     }
 
-    long TimeOf(Player lord, string id) => lord.Notes.GetInt64($"events.THEME_ACTIVITY.{Number}.{States}.{id}.{Best}");
+    long TimeOf(Player lord, string id) => lord.Notes.GetInt64($"events.THEME_ACTIVITY.{ThemePart.Pictures}.{States}.{id}.{Best}");
 
     /// <summary>Pictures that take no scraps are unlocked from the start.</summary>
     JsonTree StateOf(JsonTree book, string id)

@@ -13,7 +13,6 @@ public sealed class DivinationActions(GameServer server) : TimedEvent(server, "L
     const string Deck = "poker", Turned = "ids", Factor = "m", Prize = "reward_id", Spent = "cost_num", Chests = "cost_reward",
         FreePack = "free_reward", Bought = "shop_data", Done = "daily_task", Taken = "daily_reward";
 
-    const string AllTasks = "9999";
     const int Pools = 9, VeteranStones = 600;
 
     JsonTree Tasks => Server.Tables["lottery_game_task_daily"];
@@ -104,7 +103,7 @@ public sealed class DivinationActions(GameServer server) : TimedEvent(server, "L
         var reward = request.Id("type") switch
         {
             "1" => TakeFreePack(book),
-            "2" when id == AllTasks => TakeTasks(Part(book, Today)),
+            "2" when id == RewardState.All => TakeTasks(Part(book, Today)),
             "2" => TakeTask(Part(book, Today), id),
             "4" => TakeChest(book, id),
             _ => throw new Refusal(Refusal.BadRequest),

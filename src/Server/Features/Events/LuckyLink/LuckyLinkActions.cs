@@ -6,8 +6,6 @@ namespace Crownmere.Server;
 [Answers("FeedAction")]
 public sealed class LuckyLinkActions(GameServer server) : TaskEvent(server, "LIANLIANKAN", "lianliankan_task", "lucky_link_left")
 {
-    const string All = "9999";
-
     public override void MakeVeteran(Player player) => Calendar.Begin("LIANLIANKAN");
 
     public JsonTree? lianLianKanView(Player player, JsonTree request)
@@ -20,7 +18,7 @@ public sealed class LuckyLinkActions(GameServer server) : TaskEvent(server, "LIA
     public JsonTree? getLianLianKanAward(Player player, JsonTree request)
     {
         var (book, id) = (TakeBook(player), request.Id("index"));
-        var reward = id == All ? TakeAll(book) : Take(book, id);
+        var reward = id == RewardState.All ? TakeAll(book) : Take(book, id);
         if (reward.IsEmpty())
             throw new Refusal(Refusal.BadRequest);
         var view = View(book);

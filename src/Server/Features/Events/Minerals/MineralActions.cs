@@ -7,7 +7,7 @@ namespace Crownmere.Server;
 [Answers("FeedAction")]
 public sealed class MineralActions(GameServer server) : TimedEvent(server, "MINERAL_TYCOON")
 {
-    const string Carts = "list", Mined = "dig_time", CartsToday = "get_limit", Seal = "MINERAL_ACCELERATOR", AllCarts = "99";
+    const string Carts = "list", Mined = "dig_time", CartsToday = "get_limit", Seal = "MINERAL_ACCELERATOR";
     const int VeteransSeals = 30;
 
     JsonTree Finds => Server.Tables["mineral_tycoon"];
@@ -43,7 +43,7 @@ public sealed class MineralActions(GameServer server) : TimedEvent(server, "MINE
     {
         var (book, index) = (TakeBook(player), request.Id("index"));
         var carts = Part(book, Carts);
-        var slots = carts.GetKeys().FindAll(slot => index == AllCarts || index == slot);
+        var slots = carts.GetKeys().FindAll(slot => index == MineralCart.All || index == slot);
         if (slots.Count == 0)
             throw new Refusal(Refusal.BadRequest);
         var seals = slots.Sum(slot => (SecondsLeft(carts, slot) + Span.Hour - 1) / Span.Hour);

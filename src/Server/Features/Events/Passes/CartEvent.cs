@@ -15,7 +15,7 @@ public abstract class CartEvent(GameServer server, string key, CartKind kind) : 
     /// <summary>How full the cart was when somebody left it.</summary>
     const string Parted = "parted";
 
-    const string Food = "score", Card = "card", Taken = "reward", Tasks = "task", Done = "val", Fetched = "num", Everything = "9999";
+    const string Food = "score", Card = "card", Taken = "reward", Tasks = "task", Done = "val", Fetched = "num";
     const int MostFood = 900;
 
     static readonly (int Bit, string Column)[] s_halves = [(PassRules.Free, "free_reward"), (PassRules.Paid, "reward")];
@@ -105,7 +105,7 @@ public abstract class CartEvent(GameServer server, string key, CartKind kind) : 
     }
 
     /// <summary>Food that a task has brought counts, also when the player hasn't loaded it himself.</summary>
-    protected override void EndDay(Player player, JsonTree book, long end) => LoadFood(book, Everything);
+    protected override void EndDay(Player player, JsonTree book, long end) => LoadFood(book, RewardState.All);
 
     protected override void EndRound(Player player, JsonTree book)
     {
@@ -125,7 +125,7 @@ public abstract class CartEvent(GameServer server, string key, CartKind kind) : 
     long LoadFood(JsonTree book, string id)
     {
         var (rows, food) = (Server.Tables[kind.Tasks], 0L);
-        foreach (var task in rows.GetKeys().Where(task => id == Everything || id == task))
+        foreach (var task in rows.GetKeys().Where(task => id == RewardState.All || id == task))
         {
             var done = Part(Part(Part(book, Today), Tasks), task);
             if (done.GetInt(Fetched) > 0 || done.GetInt64(Done) < rows.GetInt64(task + ".condition"))

@@ -42,7 +42,7 @@ public sealed class PassActions(GameServer server) : ActionGroup(server)
     static JsonTree Claim(PassEvent pass, Player player, JsonTree request)
     {
         var info = pass.Claim(player, request.Id("type"), request.Id("index"));
-        (info["reward"], info["reward2"]) = (pass.ClaimedOf(player, PassEvent.Level), pass.ClaimedOf(player, PassEvent.DailyTask));
+        (info["reward"], info["reward2"]) = (pass.ClaimedOf(player, PassRules.Levels), pass.ClaimedOf(player, PassRules.Daily));
         return info;
     }
 }

@@ -17,10 +17,7 @@ public sealed record PassKind(
 /// </summary>
 public abstract class PassEvent(GameServer server, string key, PassKind kind) : ShownEvent(server, key, kind.View), ISellPacks
 {
-    /// <summary>What can be taken, as the client names it.</summary>
-    internal const string Level = "1", DailyTask = "2", Task = "3", Goal = "4";
-
-    const string Points = "score", Plan = "ab_state", Card = "can_buy", Taken = "task", Done = "stat", Everything = "9999", Buys = "paynum";
+    const string Points = "score", Plan = "ab_state", Card = "can_buy", Taken = "task", Done = "stat", Buys = "paynum";
     const int MostBuyers = 240;
 
     static readonly PassTrack s_track = new("free_reward", "reward");
@@ -33,7 +30,7 @@ public abstract class PassEvent(GameServer server, string key, PassKind kind) : 
             return;
         book[Plan] = kind.HasPlans ? 1 : 0;
         book[Points] = Levels(book).GetInt64($"{Levels(book).Count / 2}.need_score");
-        s_track.Take(Levels(book), Claimed(book, Level), 1, 2, false);
+        s_track.Take(Levels(book), Claimed(book, PassRules.Levels), 1, 2, false);
     }
 
     public override void Count(Player player, Deed deed, string what, long count)
@@ -44,12 +41,12 @@ public abstract class PassEvent(GameServer server, string key, PassKind kind) : 
         if (deed == Deed.Purchase)
         {
             // Any purchase gives a share in what the lords of the land reach.
-            Progress(book, Goal).AddInt64("1", 1);
+            Progress(book, PassRules.Goals).AddInt64("1", 1);
             (changes[Done], changes[Buys]) = (AllProgress(book), Buyers(player, book));
             if (Server.Tables["payment_pc_h5"].GetString(what + ".type") == kind.Pack)
                 changes[Card] = book[Card] = PassRules.Bought;
         }
-        foreach (var list in PlayOf(player) is null ? [] : (string[])[DailyTask, Task])
+        foreach (var list in PlayOf(player) is null ? [] : (string[])[PassRules.Daily, PassRules.Tasks])
             foreach (var type in Rows(book, list).Values.OfType<JsonTree>().Where(row => row.GetInt("deed") == (int)deed)
                 .Select(static row => row.GetString("task_type")).Distinct())
             {
@@ -71,8 +68,8 @@ public abstract class PassEvent(GameServer server, string key, PassKind kind) : 
         return JsonTree.Create(
             "activity", JsonTree.Create("start_time", round.Start, "reward_time", round.End, "end_time", round.Gone - 1),
             Card, book.GetInt(Card), Points, book.GetInt64(Points), Plan, book.GetInt(Plan), "abtype", 1, Buys, Buyers(player, book),
-            Taken, JsonTree.Create(Level, Claimed(book, Level), DailyTask, Claimed(book, DailyTask),
-                Task, Claimed(book, Task), Goal, Claimed(book, Goal)),
+            Taken, JsonTree.Create(PassRules.Levels, Claimed(book, PassRules.Levels), PassRules.Daily, Claimed(book, PassRules.Daily),
+                PassRules.Tasks, Claimed(book, PassRules.Tasks), PassRules.Goals, Claimed(book, PassRules.Goals)),
             Done, AllProgress(book));
     }
 
@@ -89,9 +86,9 @@ public abstract class PassEvent(GameServer server, string key, PassKind kind) : 
     internal JsonTree Claim(Player player, string list, string id)
     {
         var book = TakeBook(player);
-        if (kind.HasPlans && list != Goal && book.GetInt(Plan) == 0)
+        if (kind.HasPlans && list != PassRules.Goals && book.GetInt(Plan) == 0)
             throw new Refusal(Refusal.BadRequest);
-        var gains = list == Level ? ClaimLevels(player, book, id)
+        var gains = list == PassRules.Levels ? ClaimLevels(player, book, id)
             : player.Receive(TakeRows(player, book, list, id) ?? throw new Refusal(Refusal.BadRequest));
         return JsonTree.Create(Points, book.GetInt64(Points), "syncItem", gains);
     }
@@ -100,13 +97,13 @@ public abstract class PassEvent(GameServer server, string key, PassKind kind) : 
     internal JsonTree ClaimedOf(Player player, string list) => Claimed(TakeBook(player), list);
 
     /// <summary>Points that a task has brought count, also when nobody has collected them.</summary>
-    protected override void EndDay(Player player, JsonTree book, long end) => TakeRows(player, book, DailyTask, Everything);
+    protected override void EndDay(Player player, JsonTree book, long end) => TakeRows(player, book, PassRules.Daily, RewardState.All);
 
     protected override void EndRound(Player player, JsonTree book)
     {
-        TakeRows(player, book, Task, Everything);
-        var left = s_track.Take(Levels(book), Claimed(book, Level), 1, LevelOf(book), book.GetInt(Card) == PassRules.Bought);
-        left.AddNumberic(TakeRows(player, book, Goal, Everything) ?? JsonTree.Empty);
+        TakeRows(player, book, PassRules.Tasks, RewardState.All);
+        var left = s_track.Take(Levels(book), Claimed(book, PassRules.Levels), 1, LevelOf(book), book.GetInt(Card) == PassRules.Bought);
+        left.AddNumberic(TakeRows(player, book, PassRules.Goals, RewardState.All) ?? JsonTree.Empty);
         Mail.SendGoods(player, "pass_left", left);
     }
 
@@ -117,26 +114,28 @@ public abstract class PassEvent(GameServer server, string key, PassKind kind) : 
 
     JsonTree Rows(JsonTree book, string list) => list switch
     {
-        Level => Levels(book),
-        DailyTask => Server.Tables[kind.Daily],
-        Task when kind.Tasks != "" => Server.Tables[kind.Tasks],
-        Goal when kind.Goals != "" => Server.Tables[kind.Goals],
+        PassRules.Levels => Levels(book),
+        PassRules.Daily => Server.Tables[kind.Daily],
+        PassRules.Tasks when kind.Tasks != "" => Server.Tables[kind.Tasks],
+        PassRules.Goals when kind.Goals != "" => Server.Tables[kind.Goals],
         _ => JsonTree.Empty,
     };
 
-    static JsonTree Claimed(JsonTree book, string list) => Part(Part(list == DailyTask ? Part(book, Today) : book, Taken), list);
+    static JsonTree Claimed(JsonTree book, string list) => Part(Part(list == PassRules.Daily ? Part(book, Today) : book, Taken), list);
 
-    static JsonTree Progress(JsonTree book, string list) => Part(Part(list == DailyTask ? Part(book, Today) : book, Done), list);
+    static JsonTree Progress(JsonTree book, string list) => Part(Part(list == PassRules.Daily ? Part(book, Today) : book, Done), list);
 
     static JsonTree AllProgress(JsonTree book) =>
-        JsonTree.Create(DailyTask, Progress(book, DailyTask), Task, Progress(book, Task), Goal, Progress(book, Goal));
+        JsonTree.Create(PassRules.Daily, Progress(book, PassRules.Daily),
+            PassRules.Tasks, Progress(book, PassRules.Tasks), PassRules.Goals, Progress(book, PassRules.Goals));
 
     List<JsonTree> ClaimLevels(Player player, JsonTree book, string id)
     {
         var (reached, level) = (LevelOf(book), id.ToInt() ?? 0);
-        if (id != Everything && (level < 1 || level > reached))
+        if (id != RewardState.All && (level < 1 || level > reached))
             throw new Refusal(Refusal.BadRequest);
-        return s_track.Claim(player, Levels(book), Claimed(book, Level), id == Everything ? 1 : level, id == Everything ? reached : level,
+        return s_track.Claim(player, Levels(book), Claimed(book, PassRules.Levels),
+            id == RewardState.All ? 1 : level, id == RewardState.All ? reached : level,
             book.GetInt(Card) == PassRules.Bought);
     }
 
@@ -146,7 +145,7 @@ public abstract class PassEvent(GameServer server, string key, PassKind kind) : 
         var rows = Rows(book, list);
         var taken = Claimed(book, list);
         var reward = new JsonTree();
-        var ready = rows.GetKeys().FindAll(row => (id == Everything || id == row) && taken.GetInt(row) != 1
+        var ready = rows.GetKeys().FindAll(row => (id == RewardState.All || id == row) && taken.GetInt(row) != 1
             && IsDone(player, book, list, rows.GetSubJsonTree(row)!));
         foreach (var row in ready)
         {
@@ -157,8 +156,8 @@ public abstract class PassEvent(GameServer server, string key, PassKind kind) : 
         return ready.Count > 0 ? reward : null;
     }
 
-    bool IsDone(Player player, JsonTree book, string list, JsonTree row) => list == Goal
-        ? Progress(book, Goal).GetInt("1") > 0 && Buyers(player, book) >= row.GetInt("num")
+    bool IsDone(Player player, JsonTree book, string list, JsonTree row) => list == PassRules.Goals
+        ? Progress(book, PassRules.Goals).GetInt("1") > 0 && Buyers(player, book) >= row.GetInt("num")
         : Progress(book, list).GetInt64(row.GetString("task_type")) >= row.GetInt64("condition");
 
     /// <summary>How often the lords of the land have bought something.</summary>
@@ -166,6 +165,6 @@ public abstract class PassEvent(GameServer server, string key, PassKind kind) : 
     {
         var share = RoundOf(player) is { } round && round.Number == book.GetInt(Number)
             ? Math.Min(1, (Now - round.Start) / (double)(round.End - round.Start)) : 1;
-        return (int)(MostBuyers * share) + Progress(book, Goal).GetInt("1");
+        return (int)(MostBuyers * share) + Progress(book, PassRules.Goals).GetInt("1");
     }
 }

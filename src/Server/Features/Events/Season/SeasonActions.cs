@@ -6,10 +6,9 @@ namespace Crownmere.Server;
 [Answers("ActivityAction")]
 public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event), ISellPacks
 {
-    const string Event = "BATTLE_PASS", View = "battleSeasonView", Points = "point", Pass = "pay", Experience = "SEASON_EXP",
-        Everything = "9999";
-    const string Days = "days", Weeks = "weeks", Task = "task", Finished = "done", Share = "5", Chest = "box", FirstChest = "first_box";
-    const int DaysOfWeek = 7, VeteransSurplus = 1500;
+    const string Event = "BATTLE_PASS", View = "battleSeasonView", Points = "point", Pass = "pay", Experience = "SEASON_EXP";
+    const string Days = "days", Weeks = "weeks", Task = "task", Finished = "done", Chest = "box", FirstChest = "first_box";
+    const int VeteransSurplus = 1500;
 
     static readonly PassTrack s_track = new("common_reward", "premium_reward");
 
@@ -27,7 +26,7 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
     /// <summary>The last day counts on while prizes wait.</summary>
     int Day => Math.Clamp(Season.DayAt(Now), 1, Season.DayAt(Season.End - 1));
 
-    int Week => (Day - 1) / DaysOfWeek;
+    int Week => (Day - 1) / Span.DaysOfWeek;
 
     /// <summary>The client must know the season before it asks.</summary>
     public override void Greet(Player player, JsonTree info) => info[View] = battleSeasonView(player, info);
@@ -59,7 +58,8 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
         var book = BookOf(player) ?? new();
         // The client lets players in until the last second, and with it.
         var times = JsonTree.Create("id", SeasonId, "start_time", season.Start, "end_time", season.End, "prize_time", season.Gone - 1,
-            "week_end", Math.Min(season.StartOf((Week + 1) * DaysOfWeek + 1), season.End), "pack", row["pack"], "s_pack", row["s_pack"],
+            "week_end", Math.Min(season.StartOf((Week + 1) * Span.DaysOfWeek + 1), season.End),
+            "pack", row["pack"], "s_pack", row["s_pack"],
             "e_pack", WhyNot(player, row.GetString("e_pack")) is null ? row["e_pack"] : "0");
         var view = Tasks(book);
         view.Merge(JsonTree.Create("times", times, Points, book.GetInt64(Points), Pass, book.GetInt(Pass), "reward", Part(book, "reward"),
@@ -126,8 +126,8 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
     public JsonTree? finishShareTask(Player player, JsonTree request)
     {
         var book = TakeBook(player, isPlay: true);
-        if (book.GetInt($"{Place(2)}.{Task}.{Share}") == 0)
-            Progress(player, Share, 1);
+        if (book.GetInt($"{Place(2)}.{Task}.{SeasonTask.Share}") == 0)
+            Progress(player, SeasonTask.Share, 1);
         return Tasks(book);
     }
 
@@ -138,7 +138,7 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
     {
         var day = (Math.Min(Now, book.GetInt64(PlayEnd) - 1) - book.GetInt64(PlayStart)) / Span.Day + 1;
         if (Finish(book, isDaily: true, Before(book, Days, day - 1))
-            + Finish(book, isDaily: false, Before(book, Weeks, (day - 1) / DaysOfWeek)) > 0)
+            + Finish(book, isDaily: false, Before(book, Weeks, (day - 1) / Span.DaysOfWeek)) > 0)
             player.Tell(View, JsonTree.Create(Points, book.GetInt64(Points)));
     }
 
@@ -154,7 +154,7 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
         var (row, levels) = (RowOf(season), Server.Tables["battle_pass_lv_reward"].GetSubJsonTree(season)!);
         var left = s_track.Take(levels, Part(book, "reward"), 1,
             Steps.LevelOf(levels, "need_exp_total", book.GetInt64(Points)), hasPass);
-        var weeks = (book.GetInt64(PlayEnd) - book.GetInt64(PlayStart)) / (DaysOfWeek * Span.Day);
+        var weeks = (book.GetInt64(PlayEnd) - book.GetInt64(PlayStart)) / (Span.DaysOfWeek * Span.Day);
         for (var week = book.GetInt(FirstChest); hasPass && week < weeks; week++)
             if (book.GetInt($"{Weeks}.{week}.{Chest}") == 0)
                 left.AddNumberic(row.GetTree(Chest));
@@ -172,12 +172,12 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
         Part(book, spans).GetKeys().FindAll(number => int.Parse(number) < first).ConvertAll(number => $"{spans}.{number}");
 
     /// <summary>Takes the points of finished tasks, and says how many those are.</summary>
-    long Finish(JsonTree book, bool isDaily, IEnumerable<string> places, string index = Everything)
+    long Finish(JsonTree book, bool isDaily, IEnumerable<string> places, string index = RewardState.All)
     {
         var tasks = Server.Tables["battle_pass_task"].GetSubJsonTree(isDaily ? "1" : "2")!;
         var points = 0L;
         foreach (var place in places)
-            foreach (var id in tasks.GetKeys().Where(id => index == Everything || index == id))
+            foreach (var id in tasks.GetKeys().Where(id => index == RewardState.All || index == id))
                 if (book.GetInt($"{place}.{Finished}.{id}") == 0
                     && SeasonTask.IsComplete(tasks.GetSubJsonTree(id)!, book.GetSubJsonTree($"{place}.{Task}")))
                 {

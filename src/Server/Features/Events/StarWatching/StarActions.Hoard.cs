@@ -3,7 +3,7 @@ namespace Crownmere.Server;
 /// <remarks>The hoard: nine chests of different worth, and the store for the sun coins that are in them.</remarks>
 public sealed partial class StarActions
 {
-    const string Hoard = "SECRET", Sun = "SUN", AllChests = "99", Opened = "open_box_num";
+    const string Hoard = "SECRET", Sun = "SUN", Opened = "open_box_num";
     const string Emptied = "get_secret_box", Worth = "box_quality", Renewed = "free_reset_num";
     const int ChestsInSet = 9;
 
@@ -19,7 +19,7 @@ public sealed partial class StarActions
         var open = Part(book, Emptied);
         var worth = WorthOf(book);
         var rewards = new JsonTree();
-        var closed = worth.GetKeys().FindAll(id => open.GetInt(id) == 0 && (index == AllChests || index == id));
+        var closed = worth.GetKeys().FindAll(id => open.GetInt(id) == 0 && (index == StarGifts.AllChests || index == id));
         if (closed.Count == 0)
             throw new Refusal("stars_all_open");
         player.Pay(JsonTree.Create(Hoard, Rules.GetInt64("secret_shop_coin")), closed.Count);

@@ -7,7 +7,7 @@ namespace Crownmere.Server;
 [Answers("FeedAction")]
 public sealed partial class StarActions(GameServer server) : TaskEvent(server, "STARGAZING", "star_task", "stars_left"), ISellPacks
 {
-    const string Festival = "STAR_C", Points = "STAR_V", DoublePack = "7600", Family = "pick_star", Everything = "9999", Extra = "99";
+    const string Festival = "STAR_C", Points = "STAR_V", DoublePack = "7600", Family = "pick_star";
     const string Double = "double", Level = "lamp_lv", Rubbed = "lamp_time", LampEnergy = "lamp_energy_num", Energy = "energy_num";
     const string UsedToday = "lamp_used", LastEnergy = "chafe_energy_num", LastCoins = "add_star_money";
     const string Blessed = "get_star_bless";
@@ -102,7 +102,8 @@ public sealed partial class StarActions(GameServer server) : TaskEvent(server, "
     public JsonTree? getStarBlessReward(Player player, JsonTree request)
     {
         var (book, index) = (TakeBook(player), request.Id("index"));
-        var reward = index == Extra ? TakeExtra(book, player.Count(Points), 1) : TakeBlessings(book, index, player.Count(Points));
+        var reward = index == StarGifts.Beyond ? TakeExtra(book, player.Count(Points), 1)
+            : TakeBlessings(book, index, player.Count(Points));
         return JsonTree.Create("syncItem", Give(player, reward), Blessed, book[Blessed]);
     }
 
@@ -117,9 +118,9 @@ public sealed partial class StarActions(GameServer server) : TaskEvent(server, "
         foreach (var chests in (ReadOnlySpan<Chests>)[s_energyChests, s_hoardChests])
             foreach (var id in Steps.Waiting(StepsOf(chests), Part(book, chests.Taken), book.GetInt64(chests.Score)))
                 left.AddNumberic(Open(book, chests, id));
-        left.AddNumberic(TakeTasks(book, Everything));
+        left.AddNumberic(TakeTasks(book, RewardState.All));
         var points = player.Count(Points) + left.GetInt64(Points);
-        left.AddNumberic(TakeBlessings(book, Everything, points));
+        left.AddNumberic(TakeBlessings(book, RewardState.All, points));
         left.AddNumberic(TakeExtra(book, points, int.MaxValue));
         left.Remove(Points);
         Mail.SendGoods(player, "stars_left", left);
@@ -139,7 +140,7 @@ public sealed partial class StarActions(GameServer server) : TaskEvent(server, "
     {
         var rewards = new JsonTree();
         for (var row = 1; row <= rows.Count; row++)
-            if ((index == Everything || index == $"{row}") && isReached($"{row}"))
+            if ((index == RewardState.All || index == $"{row}") && isReached($"{row}"))
                 rewards.AddNumberic(track.Take(rows, taken, row, row, withPack));
         return rewards;
     }
@@ -184,10 +185,10 @@ public sealed partial class StarActions(GameServer server) : TaskEvent(server, "
     JsonTree TakeExtra(JsonTree book, long points, long most)
     {
         var (taken, reward) = (Part(book, Blessed), new JsonTree());
-        var count = Math.Min(StarGifts.Waiting(Server.Tables, points, taken.GetInt64(Extra)), most);
+        var count = Math.Min(StarGifts.Waiting(Server.Tables, points, taken.GetInt64(StarGifts.Beyond)), most);
         if (count <= 0)
             return reward;
-        taken[Extra] = taken.GetInt64(Extra) + count;
+        taken[StarGifts.Beyond] = taken.GetInt64(StarGifts.Beyond) + count;
         foreach (var item in Rules.GetSubJsonTree("extra_reward")!.Keys)
             reward[item] = Rules.GetInt64("extra_reward." + item) * count;
         return reward;

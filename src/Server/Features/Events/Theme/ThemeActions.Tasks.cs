@@ -5,9 +5,6 @@ public sealed partial class ThemeActions
 {
     const string Tasks = "task", Counted = "num", Taken = "taken";
 
-    /// <summary>The game itself counts what the player does, but not new days.</summary>
-    const string Visits = "6";
-
     public override void Settle(Player player)
     {
         base.Settle(player);
@@ -22,7 +19,7 @@ public sealed partial class ThemeActions
         foreach (var type in NamesOf(book).Where(type => parts.GetInt(type + ".deed") == (int)deed))
         {
             var done = Part(book, type).AddInt64(Counted, count);
-            if (type == Visits)
+            if (type == ThemePart.Visits)
                 player.Tell($"{View}.theme_data.{type}", JsonTree.Create(Counted, done));
         }
     }

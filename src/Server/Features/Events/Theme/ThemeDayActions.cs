@@ -4,11 +4,11 @@ namespace Crownmere.Server;
 [Answers("ActivityAction")]
 public sealed class ThemeDayActions(GameServer server) : ActionGroup(server), IThemePart
 {
-    const string Number = "32", View = "signInView", Done = "task", Taken = "get_reward", Points = "point", Chests = "box";
+    const string View = "signInView", Done = "task", Taken = "get_reward", Points = "point", Chests = "box";
     const string TaskTable = "sign_in_task", ChestTable = "sign_in_box", Here = "here";
     const int PointsOfTask = 10;
 
-    string IThemePart.Type => Number;
+    string IThemePart.Type => ThemePart.Days;
 
     JsonTree Tasks => Server.Tables[TaskTable];
 
@@ -34,7 +34,7 @@ public sealed class ThemeDayActions(GameServer server) : ActionGroup(server), IT
     public override void Greet(Player player, JsonTree info)
     {
         CountVisit(player);
-        if (Group<ThemeActions>().FindPart(player, Number) is { } book)
+        if (Group<ThemeActions>().FindPart(player, ThemePart.Days) is { } book)
             info[View] = ViewOf(player, book);
     }
 
@@ -48,7 +48,7 @@ public sealed class ThemeDayActions(GameServer server) : ActionGroup(server), IT
     /// <summary>Only the tasks of today count.</summary>
     public override void Count(Player player, Deed deed, string what, long count)
     {
-        if (Group<ThemeActions>().PlayedPart(player, Number) is not { } book)
+        if (Group<ThemeActions>().PlayedPart(player, ThemePart.Days) is not { } book)
             return;
         var day = DayOf(player);
         foreach (var kind in Tasks.GetTree($"{day}").Values.OfType<JsonTree>()
@@ -56,11 +56,11 @@ public sealed class ThemeDayActions(GameServer server) : ActionGroup(server), IT
             player.Tell($"{View}.{Done}.{day}", JsonTree.Create(kind, book.AddInt64($"{Done}.{day}.{kind}", count)));
     }
 
-    public JsonTree? signInView(Player player, JsonTree request) => ViewOf(player, Group<ThemeActions>().ViewPart(player, Number));
+    public JsonTree? signInView(Player player, JsonTree request) => ViewOf(player, Group<ThemeActions>().ViewPart(player, ThemePart.Days));
 
     public JsonTree? signInReward(Player player, JsonTree request)
     {
-        var book = Group<ThemeActions>().ViewPart(player, Number);
+        var book = Group<ThemeActions>().ViewPart(player, ThemePart.Days);
         var day = request.Id("day");
         var id = request.Id("id");
         var task = Server.Tables.Row(TaskTable, day).GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest);
@@ -72,7 +72,7 @@ public sealed class ThemeDayActions(GameServer server) : ActionGroup(server), IT
 
     public JsonTree? signInBoxReward(Player player, JsonTree request)
     {
-        var (book, id) = (Group<ThemeActions>().ViewPart(player, Number), request.Id("id"));
+        var (book, id) = (Group<ThemeActions>().ViewPart(player, ThemePart.Days), request.Id("id"));
         var chest = Server.Tables.Row(ChestTable, id);
         Ladder.Take(JsonTree.Create(id, chest["condition"]), Part(book, Chests), id, book.GetInt64(Points));
         return JsonTree.Create(Chests, Part(book, Chests).Clone(), "syncItem", player.Receive(chest.GetSubJsonTree("reward")));
@@ -80,7 +80,7 @@ public sealed class ThemeDayActions(GameServer server) : ActionGroup(server), IT
 
     void CountVisit(Player player)
     {
-        if (Group<ThemeActions>().PlayedPart(player, Number) is not { } book || book.GetInt(Here) == DayOf(player))
+        if (Group<ThemeActions>().PlayedPart(player, ThemePart.Days) is not { } book || book.GetInt(Here) == DayOf(player))
             return;
         book[Here] = DayOf(player);
         Count(player, Deed.Visit, "", 1);

@@ -12,7 +12,7 @@ public sealed partial class WorldCupActions(GameServer server) : ActionGroup(ser
     const string Guessing = "world_cup_guess", Targets = "world_cup_guess_target", Prizes = "world_cup_rank";
     const string Bets = "bets", Staked = "cost_num", Taken = "targets", Side = "side", Amount = "amount", Claimed = "claimed", A = "a",
         B = "b";
-    const string Overall = "99", BettingOver = "World_Cup_predictions_26";
+    const string BettingOver = "World_Cup_predictions_26";
 
     /// <summary>Every client asks for it when it enters, also while there is no cup. Like the other views it is empty then.</summary>
     public JsonTree? worldCupGuessView(Player player, JsonTree request)
@@ -125,7 +125,7 @@ public sealed partial class WorldCupActions(GameServer server) : ActionGroup(ser
         foreach (var type in Server.Tables[Prizes].GetKeys())
             if (Rank(player, game, type, game.End).Find(row => row.GetString("uid") == player.Key)?.GetInt("rank") is { } place
                 && Contest.PrizeOf(Server.Tables[Prizes].GetSubJsonTree(type), place) is { } prize)
-                Mail.Send(player, type == Overall ? "cup_rank" : "cup_stage", prize, $"{place}", type);
+                Mail.Send(player, type == CupRules.Overall ? "cup_rank" : "cup_stage", prize, $"{place}", type);
     }
 
     static JsonTree Part(FestivalGame game, string name) => (game.Book[name] ??= new JsonTree()) as JsonTree ?? new();

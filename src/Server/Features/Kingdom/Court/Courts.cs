@@ -41,8 +41,8 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
     {
         var k = MoveActions.HomeOf(player);
         // Where a king has left, nobody rules until the next one wins the throne.
-        if (Wonders.Find(k, Wonders.Throne) is { IsNew: false } && Of(k, OfKingdom).Given.Count == 0)
-            Wonders.Enthrone(JsonTree.Create("k", k, "id", Wonders.Throne));
+        if (Wonders.Find(k, WonderRules.Throne) is { IsNew: false } && Of(k, OfKingdom).Given.Count == 0)
+            Wonders.Enthrone(JsonTree.Create("k", k, "id", WonderRules.Throne));
         else if (Of(k, OfKingdom).Ruler == player.Id && Of(k, OfKnights).Ruler == "")
             Begin(k, OfKnights, player);
     }
@@ -90,7 +90,7 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
         var k = kingdom.GetInt("kid");
         if (KingOf(k) is not { } king)
             return;
-        var throne = Wonders.Find(k, Wonders.Throne);
+        var throne = Wonders.Find(k, WonderRules.Throne);
         var alliance = (throne is null ? null : Wonders.AllianceOf(throne)) ?? Alliances.Of(king);
         kingdom.Merge(JsonTree.Create("name", king.Name, "cKid", MoveActions.HomeOf(king),
             "gCountryCode", king.State.GetString("lord.country_code") is { Length: > 0 } flag ? flag : kingdom.GetString("gCountryCode"),

@@ -78,7 +78,7 @@ public sealed partial class KingdomCourt(GameServer server) : ActionGroup(server
         Begin(player, k, id);
     }
 
-    public void kingdomPardon(Player player, JsonTree request) => Group<PrisonActions>().Pardon(CheckKing(player));
+    public void kingdomPardon(Player player, JsonTree request) => Group<PrisonActions>().Pardon(player, CheckKing(player));
 
     /// <summary>A boon is over. All whom it helped are told.</summary>
     internal void EndBoon(JsonTree about) => Renew(about.GetInt("k"));

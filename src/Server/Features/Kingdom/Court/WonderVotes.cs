@@ -111,6 +111,6 @@ public sealed class WonderVotes(GameServer server) : ActionGroup(server)
         .Select(static row => row.GetString("vote")).Where(static site => site != "").Distinct();
 
     /// <summary>The throne, or all sites of a kind.</summary>
-    List<Wonder> WondersOf(int k, string site) => site == "" ? Wonders.Find(k, Wonders.Throne) is { } throne ? [throne] : []
+    List<Wonder> WondersOf(int k, string site) => site == "" ? Wonders.Find(k, WonderRules.Throne) is { } throne ? [throne] : []
         : [.. Wonders.Of(Kingdoms.Of(k)).Where(wonder => wonder.Row.GetString("vote") == site)];
 }

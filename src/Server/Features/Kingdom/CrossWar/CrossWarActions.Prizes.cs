@@ -53,7 +53,7 @@ public sealed partial class CrossWarActions
             prizes.Remove(lover);
             Group<LoverActions>().Join(player, lover);
         }
-        Mail.Send(player, isWon ? "war_won" : "war_lost", prizes, $"{score}");
+        Mail.Send(player, isWon ? "war_won" : "war_lost", prizes, score);
 
         Reward("war_place", Lords.Count(lord => PointsOf(lord, war) > score) + 1);
         if (Alliances.Of(player) is { } alliance)

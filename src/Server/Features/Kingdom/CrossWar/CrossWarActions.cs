@@ -11,9 +11,6 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
 
     const string View = "crossWarView", Score = "score", Parted = "parted", Rested = "war_rest";
 
-    /// <summary>How far the war is, its "status".</summary>
-    const int NotOpen = 1, Fighting = 2, Over = 3;
-
     /// <summary>What the best lord of the server earns in a whole war.</summary>
     const long Best = 6000;
 
@@ -49,7 +46,7 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
         if (Now >= War.End && BookOf(player) is { } book)
             PayPrizes(player, book);
         if (player.State.GetSubJsonTree(View) is { } known
-            && known.GetInt64("open_time") == OpenTime && known.GetInt("status") == StatusOf(player))
+            && known.GetInt64("open_time") == OpenTime && known.GetEnum<CrossStatus>("status") == StatusOf(player))
             return;
         var now = Describe(player);
         player.State[View] = now;
@@ -230,8 +227,8 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
     }
 
     /// <summary>Lords of other kingdoms have no war.</summary>
-    int StatusOf(Player player) => !Sides.Contains(MoveActions.HomeOf(player)) ? 0
-        : Now < OpenTime ? NotOpen : Now < War.End ? Fighting : Over;
+    CrossStatus StatusOf(Player player) => !Sides.Contains(MoveActions.HomeOf(player)) ? CrossStatus.ACT_STATE_NULL
+        : Now < OpenTime ? CrossStatus.ACT_STATE_NOT_OPEN : Now < War.End ? CrossStatus.ACT_STATE_OPENING : CrossStatus.ACT_STATE_AWARD;
 
     int Winner(Course war) => Sides.MaxBy(k => PointsOf(k, war));
 
@@ -244,7 +241,7 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
     {
         var (war, home) = (War, MoveActions.HomeOf(player));
         var isPart = Sides.Contains(home);
-        var view = JsonTree.Create("status", StatusOf(player), "pre_kid", home,
+        var view = JsonTree.Create("status", (int)StatusOf(player), "pre_kid", home,
             "pk_arr", isPart ? Sides : [], "pre_time", war.Start, "open_time", OpenTime, "end_time", war.End, "back_time", BackTime,
             "total_open_time", war.Start, "total_end_time", war.Gone, "back_cd", player.Notes.GetInt64(Rested), "section", 1,
             "centre_area_ids", Rules.GetStringList("cross_war_areas"));

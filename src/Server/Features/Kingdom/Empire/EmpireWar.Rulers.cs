@@ -134,8 +134,8 @@ public sealed partial class EmpireWar
         }
         AddReign(empire, Own, lord, score);
         if (Alliances.Of(lord) is not null)
-            Wonders.Hold(Wonders.Take(Map, Capital), lord);
-        Wonders.Tell(Wonders.Find(Map, Capital)!);
+            Wonders.Hold(Wonders.Take(Map, WonderRules.Capital), lord);
+        Wonders.Tell(Wonders.Find(Map, WonderRules.Capital)!);
         var rewards = Server.Tables["empire_honor_reward"].Values.OfType<JsonTree>();
         if (lord.HasAccount)
             Mail.Send(Server.Players.Take(lord), "empire_emperor",

@@ -10,7 +10,7 @@ public sealed class Empire : Record;
 [Answers("EmpireWarAction")]
 public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
 {
-    internal const string Event = "CROSS_EMPIRE", Capital = "300";
+    internal const string Event = "CROSS_EMPIRE";
 
     /// <summary>The empire that players fight for. Lords of far kingdoms have one of their own.</summary>
     const string Own = "1";
@@ -191,7 +191,7 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
         var players = Server.Players.WithAccount.ToList();
         foreach (var player in players.Where(player => player.Notes.GetInt($"{Books}.{Season}", None) == season))
             empire.State.SetSubJsonTree($"{Scores}.{player.Id}", JsonTree.Create(Season, season, "score", ScoreOf(player)));
-        var best = Wonders.HolderOf(Wonders.Find(Map, Capital)!) is { HasAccount: true } holder
+        var best = Wonders.HolderOf(Wonders.Find(Map, WonderRules.Capital)!) is { HasAccount: true } holder
             && Alliances.Of(holder) is not null ? holder
             : held.Select(row => Server.Players.ByKey(row.GetString("uid"))!)
                 .First(lord => !lord.HasAccount && Alliances.Of(lord) is not null);
@@ -224,7 +224,7 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
     JsonTree Describe(Round war)
     {
         // From the table: Kingdoms.Of would begin the empire's land for somebody who only reads the calendar.
-        var place = Server.Tables.Row(LandPlan.Empire.Places, Capital).GetSubJsonTree("pos")!;
+        var place = Server.Tables.Row(LandPlan.Empire.Places, WonderRules.Capital).GetSubJsonTree("pos")!;
         return JsonTree.Create("pre_time", war.Start - Opening, "start_time", war.Start, "end_time", war.End,
             "notice_time", war.Start - Opening - Notice, "empire_id", Own,
             "pos", JsonTree.Create("k", Map, "x", place["x"], "y", place["y"]),

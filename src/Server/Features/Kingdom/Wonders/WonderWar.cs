@@ -152,7 +152,10 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
     /// <summary>The victors stay, and their allies come to help them.</summary>
     void Win(Player owner, March march, Wonder wonder)
     {
-        Garrisons.SendHome(wonder.K, wonder.Place);
+        // Without a guard there is no fight, and so no report.
+        if (Wonders.HolderOf(wonder) is { HasAccount: true } lord && Garrisons.Guards(wonder.K, wonder.Place).Count == 0)
+            Mail.Send(Server.Players.Take(lord), "wonder_lost", null, owner.Name, MailWord.Key($"wonder_{wonder.Id}"));
+        Garrisons.SendHome(wonder.K, wonder.Place, isLost: true);
         // Lords of the server have better things to do than to guard each bridge.
         if (owner.HasAccount || !wonder.IsCheckPoint)
             Garrisons.Hold(Rallies.With(march));

@@ -22,8 +22,8 @@ public sealed partial class Wonders
         if (Alliances.Of(player) is null)
             return;
         var k = Castles.Place(player).K;
-        RememberKings(Take(k, Throne), Neighbours.Of(k));
-        foreach (var id in (ReadOnlySpan<string>)[Throne, "101", "111", "121"])
+        RememberKings(Take(k, WonderRules.Throne), Neighbours.Of(k));
+        foreach (var id in (ReadOnlySpan<string>)[WonderRules.Throne, "101", "111", "121"])
             Give(Take(k, id), player);
         Courts.Appoint(Courts.Take(k, Courts.OfKingdom));
     }

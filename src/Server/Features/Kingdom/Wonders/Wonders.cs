@@ -8,8 +8,6 @@ public sealed partial class Wonders(GameServer server) : ActionGroup(server), IM
 {
     const int LastOuterIsland = 6;
 
-    internal const string Throne = "100";
-
     IEnumerable<MapCellData> IMapCells.In(Kingdom kingdom, MapView area) => Of(kingdom)
         .Where(wonder => area.Reaches(wonder.Place.X, wonder.Place.Y, wonder.Row.GetInt("size"))).Select(Show);
 
@@ -17,7 +15,7 @@ public sealed partial class Wonders(GameServer server) : ActionGroup(server), IM
     {
         var wonder = Find(cell.K, cell.Info.Id)!;
         // A king rules until the next contest, also when his alliance has ended.
-        var lord = HolderOf(wonder) ?? (wonder.Id == Throne && !wonder.IsContested ? Courts.KingOf(cell.K) : null);
+        var lord = HolderOf(wonder) ?? (wonder.Id == WonderRules.Throne && !wonder.IsContested ? Courts.KingOf(cell.K) : null);
         detail.MapWonderDetail = new()
         {
             Id = cell.Info.Id, Type = (int)wonder.Type, Gid = cell.Gid, GSName = cell.GN, GFName = cell.CreateGName, GImg = cell.Info.GImg,

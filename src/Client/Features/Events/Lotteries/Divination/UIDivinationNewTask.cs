@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>What brings stones for the divination each day.</summary>
 public sealed class UIDivinationNewTask : XUI
 {
-    const string Task = "2", All = "9999";
+    const string Task = "2";
 
     JsonTree m_data = JsonTree.Empty;
 
@@ -14,7 +14,7 @@ public sealed class UIDivinationNewTask : XUI
 
     public override void OnStart()
     {
-        xButton("TakeAll").SetListener(_ => GetDivineReward(All));
+        xButton("TakeAll").SetListener(_ => GetDivineReward(RewardState.All));
         RefreshOn(ZemActivityController.Divination);
     }
 

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>A lord's castle: who lives there, how strong he is, and what has befallen him.</summary>
 public sealed class XMapCastle : XMapItem
 {
-    const int FirstStar = 31, LevelsForStar = 10;
-
     /// <summary>How high above the castle stands what its lord has to say: alone, or above the icons.</summary>
     const float SignAt = 132, SignAboveIcons = 166;
 
@@ -28,10 +26,10 @@ public sealed class XMapCastle : XMapItem
         name.SetName(data.GetString("uN"), gs_name: data.GetString("gN"), k: kingdom);
         name.SetTextColor(owner.Colour);
         FitPlate("lv", "starlv");
-        var hasStar = level >= FirstStar;
+        var hasStar = level > LevelRules.LastLevel;
         Show("lv", !hasStar);
         Show("starlv", hasStar);
-        xSubObject(hasStar ? "starlv" : "lv").GetWidget<Label>("value").SetInt(hasStar ? (level - FirstStar + 1) / LevelsForStar : level);
+        xSubObject(hasStar ? "starlv" : "lv").GetWidget<Label>("value").SetInt(hasStar ? LevelRules.Stars(level).Stars : level);
 
         Show("protect", data.GetInt("info.shield") > Now);
         Show("peace", data.GetInt("info.peace") > Now);
