@@ -66,6 +66,8 @@ public sealed class KingdomLifeTests : LivingWorldTest
         Live(Visit);
         foreach (var (i, lord) in lords.Index())
             AttackForeigner(lord, i);
+        Server.Console.Run($"attack {Hour}");
+        var threatened = Read<March>("march").Where(static march => march.K == Realm).Select(static march => march.State.GetString("dstUid")).ToHashSet();
         // The other kingdoms' coasts are far.
         Clock.Advance(3 * Hour);
         Server.Tick();
@@ -81,12 +83,13 @@ public sealed class KingdomLifeTests : LivingWorldTest
                 ("attacks", Read<Mailbox>("mail").Single(box => box.Id == lord.Id).State.Values.OfType<JsonTree>()
                     .Any(static mail => mail.GetString("preview1.key") is "report_scouted" or "report_defence_won" or "report_defence_lost")),
                 ("allies", There().Any(one => alliance.Has(one.Id))),
+                ("enemies", threatened.Contains(lord.Player.Key)),
                 ("points", lord.Do("TaskAction.expeditionActivityView").GetInt64("score") > 0),
             })
                 if (isThere)
                     met[i].Add(what);
         }
-        Assert.Equal(alliances.Select(static gid => $"{gid}: allies, attacks, chat, help, land, members, points, research"),
+        Assert.Equal(alliances.Select(static gid => $"{gid}: allies, attacks, chat, enemies, help, land, members, points, research"),
             alliances.Zip(met, static (gid, all) => $"{gid}: {string.Join(", ", all.Order())}"));
         AssertNothingFailed();
 

@@ -17,14 +17,16 @@ public sealed class UIBuyIntegralItems : QuantityDialog
             e.ps.GetInt("max_count"), row.GetInt("num"));
     }
 
+    protected override bool CanPay(long price) => viewData!.GetInt("have_score") >= price;
+
     protected override void Buy(int count)
     {
-        if (viewData!.GetInt("have_score") < Total)
+        if (!CanPay(Total))
         {
             UIMgr.instance.ShowMessage("noPoint");
             return;
         }
-        Activities.GetIntegralStorePointBuyItem(viewData.GetString("item_id"), count, _ =>
+        Activities.GetIntegralStorePointBuyItem(viewData!.GetString("item_id"), count, _ =>
         {
             UIMgr.instance.ShowMessage("points_bought");
             UIMgr.instance.OnEvent(UIIntegralStore.Screen, "UpdateUI");
