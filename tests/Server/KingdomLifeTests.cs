@@ -66,8 +66,6 @@ public sealed class KingdomLifeTests : LivingWorldTest
         Live(Visit);
         foreach (var (i, lord) in lords.Index())
             AttackForeigner(lord, i);
-        Server.Console.Run($"attack {Hour}");
-        var threatened = Read<March>("march").Where(static march => march.K == Realm).Select(static march => march.State.GetString("dstUid")).ToHashSet();
         // The other kingdoms' coasts are far.
         Clock.Advance(3 * Hour);
         Server.Tick();
@@ -83,17 +81,37 @@ public sealed class KingdomLifeTests : LivingWorldTest
                 ("attacks", Read<Mailbox>("mail").Single(box => box.Id == lord.Id).State.Values.OfType<JsonTree>()
                     .Any(static mail => mail.GetString("preview1.key") is "report_scouted" or "report_defence_won" or "report_defence_lost")),
                 ("allies", There().Any(one => alliance.Has(one.Id))),
-                ("enemies", threatened.Contains(lord.Player.Key)),
                 ("points", lord.Do("TaskAction.expeditionActivityView").GetInt64("score") > 0),
             })
                 if (isThere)
                     met[i].Add(what);
         }
-        Assert.Equal(alliances.Select(static gid => $"{gid}: allies, attacks, chat, enemies, help, land, members, points, research"),
+        Assert.Equal(alliances.Select(static gid => $"{gid}: allies, attacks, chat, help, land, members, points, research"),
             alliances.Zip(met, static (gid, all) => $"{gid}: {string.Join(", ", all.Order())}"));
         AssertNothingFailed();
 
         List<OtherLord> Come() => [.. Enumerable.Range(1, alliances.Length).Select(i => Enter(k, $"device-{i}"))];
+    }
+
+    /// <summary>Nobody lives in a realm, so those who have come there fight for it, also against the player.</summary>
+    [Fact]
+    public void Others_come_for_a_city_in_a_realm_too()
+    {
+        Open();
+        Enter(3, "device-1").Player.Gate!.End();
+        // The borders between the kingdoms' coasts are open by then.
+        Clock.Advance(15 * Day);
+        var lord = Enter(3, "device-1");
+        Given(lord, static player => player.State.SetInt("maincity.building_list.1.build_lv", Castle));
+        Assert.Equal("", Server.Console.Run($"join {Realm}"));
+        for (var i = 0; i < 10 && !IsThreatened(); i++)
+        {
+            Live(Visit);
+            Server.Console.Run($"attack {Hour}");
+        }
+        Assert.True(IsThreatened());
+
+        bool IsThreatened() => Read<March>("march").Any(march => march.K == Realm && march.State.GetString("dstUid") == lord.Player.Key);
     }
 
     [Fact]
