@@ -123,9 +123,7 @@ public sealed class MidnightTests() : GameTest(asVeteran: true)
         var day = TimeMgr.instance.GetNextDayStartTimeStamp() - Now - 3;
         Time.Rest(day);
         Wait(day);
-        Step(10);
-        Settle();
-        Assert.True(Reads("2/3"));
+        StepUntil(static () => Reads("2/3"), "The new day doesn't count.");
     }
 
     /// <summary>Lists of tasks, and how the player comes to them.</summary>

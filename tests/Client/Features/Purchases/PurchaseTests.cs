@@ -235,7 +235,7 @@ public sealed class PurchaseTests : GameTest
         GlobalManager.http.Client = new(new Silence(line));
         Tap("Pay");
         GlobalManager.http.Client = line;
-        GlobalManager.requestMgr.Destroy();
+        GlobalManager.requestMgr.DestroyNow();
         GlobalManager.requestMgr = GlobalManager.root.AddComponent<ZemBridge>();
         Screens.CloseUI("CommonTipUI");
     }
