@@ -123,7 +123,9 @@ public sealed class MidnightTests() : GameTest(asVeteran: true)
         var day = TimeMgr.instance.GetNextDayStartTimeStamp() - Now - 3;
         Time.Rest(day);
         Wait(day);
-        StepUntil(static () => Reads("2/3"), "The new day doesn't count.");
+        // Not all games ask for the new day at once.
+        Wait(20);
+        Assert.True(Reads("2/3"));
     }
 
     /// <summary>Lists of tasks, and how the player comes to them.</summary>
