@@ -205,7 +205,7 @@ public sealed class FriendTests : SavedWorldTest
         Catch();
         m_one.Do("WorldwarAction.prisonKill", "uid", m_other.Player.Key);
         his = m_other.Player.Count("G");
-        Assert.NotEqual("ok", m_other.Ask("WorldwarAction.prisonGiveRansom").GetString("msg"));
+        Assert.Equal("lord_no_captive", m_other.Ask("WorldwarAction.prisonGiveRansom").GetString("msg"));
         Assert.Equal((4, his), (m_other.Player.State.GetInt("lord.lordState"), m_other.Player.Count("G")));
         Pass(8 * Span.Hour);
         AssertFree();

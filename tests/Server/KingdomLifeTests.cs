@@ -93,6 +93,27 @@ public sealed class KingdomLifeTests : LivingWorldTest
         List<OtherLord> Come() => [.. Enumerable.Range(1, alliances.Length).Select(i => Enter(k, $"device-{i}"))];
     }
 
+    /// <summary>Nobody lives in a realm, so those who have come there fight for it, also against the player.</summary>
+    [Fact]
+    public void Others_come_for_a_city_in_a_realm_too()
+    {
+        Open();
+        Enter(3, "device-1").Player.Gate!.End();
+        // The borders between the kingdoms' coasts are open by then.
+        Clock.Advance(15 * Day);
+        var lord = Enter(3, "device-1");
+        Given(lord, static player => player.State.SetInt("maincity.building_list.1.build_lv", Castle));
+        Assert.Equal("", Server.Console.Run($"join {Realm}"));
+        for (var i = 0; i < 10 && !IsThreatened(); i++)
+        {
+            Live(Visit);
+            Server.Console.Run($"attack {Hour}");
+        }
+        Assert.True(IsThreatened());
+
+        bool IsThreatened() => Read<March>("march").Any(march => march.K == Realm && march.State.GetString("dstUid") == lord.Player.Key);
+    }
+
     [Fact]
     public void The_last_lords_of_a_small_kingdom_stay_rivals_of_its_only_alliance_unless_they_are_invited()
     {

@@ -114,6 +114,20 @@ public sealed class MarchTests : SavedWorldTest
                 new Host(JsonTree.Create(riders, 500), static _ => 0), seed));
     }
 
+    /// <summary>Whoever sets out against a city reckons with its strength.</summary>
+    [Fact]
+    public void Of_two_equally_strong_armies_either_may_win_also_when_one_has_recruits()
+    {
+        const string Veterans = "S21", Recruits = "S1";
+        var table = Server.Tables["soldier"];
+        var wanted = Fight.Strength(table, Of(Veterans, 6700, Recruits, 1000));
+        var count = (long)(1000 * wanted / Fight.Strength(table, Of(Veterans, 1000)));
+        Assert.InRange(Enumerable.Range(0, 100).Count(seed =>
+            Fight.IsWon(table, [Of(Veterans, count)], [Of(Veterans, 6700, Recruits, 1000)], seed, Fight.Fortune)), 10, 90);
+
+        static Host Of(params object[] soldiers) => new(JsonTree.Create(soldiers), static _ => 0);
+    }
+
     /// <summary>The nearest thing of a kind, as the map's search finds it.</summary>
     JsonTree Search(MAP_TP kind = MAP_TP.RES) => JsonTree.Parse(Server.Answer("WorldwarAction.findPos", Player,
         JsonTree.Create("map_tp", (int)kind, "map_lv", 1, "map_id", kind == MAP_TP.BOSS ? "lair1_1" : "1")))!;

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Crownmere.Server;
 
 namespace Crownmere.Tests;
@@ -191,10 +192,21 @@ public abstract partial class GameTest : ScreenTest
             ?? Labels.FirstOrDefault(label => Markup.Strip(label.Text) == what)?.gameObject;
         Assert.True(target is not null,
             $"Nothing here is called \"{what}\". There is: {string.Join(", ", Labels.Select(static label => label.Text).Distinct())}");
+        var (good, price) = PriceOn(target);
+        var owned = price < 0 ? 0 : TheLord.Count(good);
         Tap(target);
         Step(Opening);
         Settle();
+        if (price >= 0 && owned - TheLord.Count(good) is > 0 and var paid && paid != price)
+            Errors.Add($"\"{what}\" says {price} {good}, and {paid} were taken.");
     }
+
+    /// <summary>What a button says that it costs; below 0 for nothing.</summary>
+    static (string Good, long Price) PriceOn(GameObject button) =>
+        button.GetComponentInParent<PriceTag>() is { Number: { gameObject.ActiveSelf: true } number, Sign: { } sign }
+            ? (sign.SpriteName, long.TryParse(number.Text.Split(' ')[^1], NumberStyles.AllowThousands, CultureInfo.InvariantCulture,
+                out var price) ? price : 0)
+            : ("", -1);
 
     /// <summary>Keeps a finger on something for a while.</summary>
     protected void Hold(string what, float seconds)

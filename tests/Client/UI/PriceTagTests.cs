@@ -2,17 +2,46 @@ namespace Crownmere.Tests;
 
 public sealed class PriceTagTests : GameTest
 {
-    [Fact]
-    public void APriceIsOnIronUntilThePlayerCanPayIt()
+    [Theory]
+    [InlineData("StoneShopTipBoxUI", "buy_btn")]
+    [InlineData("BuyItemMessageBox", "btn")]
+    public void APriceIsOnIronUntilThePlayerCanPayIt(string box, string button)
     {
         GoHome();
-        UIStoneShopTipBox.Show("Stones?", (int)TheLord.Count("D") + 10, null);
+        var price = (int)TheLord.Count("D") + 10;
+        if (button == "btn")
+            UIBuyItemMessageBox.Show("D", price, "Spend it?", null);
+        else
+            UIStoneShopTipBox.Show("Stones?", price, null);
         Settle();
         Assert.Equal("button_iron", Plate());
         Give("D", 10);
         Settle();
         Assert.Equal("button_amber", Plate());
 
-        static string Plate() => Screens.GetUI("StoneShopTipBoxUI")!.GetWidget<Button>("buy_btn").NormalSprite;
+        string Plate() => Screens.GetUI(box)!.GetWidget<Button>(button).NormalSprite;
+    }
+
+    [Fact]
+    public void WhatGrowsDearerEachTimeTakesWhatItSays()
+    {
+        GrowTo(5);
+        Give("D", 1000);
+        GoHome();
+        Do(static cb => Actor.GetUnionController().CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
+        Do(static cb => Actor.GetUnionController().ReqTechView(cb, true));
+        UIStrongestUnionTechOperation.Show("1", "AT_DRILL");
+        Settle();
+        var (before, prices) = (TheLord.Count("D"), new List<string>());
+        for (var i = 0; i < 3; i++)
+        {
+            prices.Add(Text("btn_give1/Label"));
+            Tap("btn_give1");
+            if (i == 0)
+                // Whoever says so isn't asked again.
+                Tap("btn");
+        }
+        Assert.Equal(["10", "20", "30"], prices);
+        Assert.Equal(before - 60, TheLord.Count("D"));
     }
 }

@@ -34,7 +34,7 @@ public sealed class UIResetLordGenius : XUI
     public override void OnStart()
     {
         xButton("ResetBtn").SetListener(_ => Agreement.To([("D", m_price)], Confirm));
-        RefreshOn("bagView.item_list");
+        RefreshOn("bagView.item_list", "user_info.score");
     }
 
     public override void OnShow(XEvent e)
@@ -54,7 +54,6 @@ public sealed class UIResetLordGenius : XUI
         var isInMines = GlobalManager.is_mine_war_map;
         xLabel("title").SetText(isInMines ? Localization.Get("allianzeBattleChangeCity") : ZemItemController.GetItemName(item));
         xLabel("ItemName").SetText(ZemItemController.GetItemName(item));
-        xLabel("SelfResetItemNum").SetText(Localization.Get("teleport_function_12", owned));
         xLabel("Desc").SetText(isInMines
             ? Localization.Get("wold_Relocation2", MineRules.GetInt("move_free_countdown"), MineCosts)
             : ZemItemController.GetItemDes(item));
@@ -91,20 +90,13 @@ public sealed class UIResetLordGenius : XUI
         xSubObject("ResetBtn").SetPossible(!isBarred);
         xLabel("BtnName").SetTextKey(isFree || isBarred ? "word_freeofcharge"
             : need_item_count == NotYet || m_price > 0 ? "teleport_function_17" : "word_use");
-        xSubObject("BtnName").SetActive(!isMany);
-        xSubObject("useRes").SetActive(isMany);
-        if (isMany)
-        {
-            xWidget<Sprite>("useRes/icon").SetSpriteName(ZemItemController.GetItemIcon(itemId));
-            xLabel("useNum").SetInt(need_item_count);
-            xLabel("BtnName2").SetTextKey(m_price > 0 ? "teleport_function_17" : "word_use");
-        }
-        xSubObject("needResIcon").SetActive(m_price > 0);
-        if (m_price > 0)
-            xLabel("SellPrice").SetText(XUtil.ToFormatString(m_price, 1));
-        xSubObject("useRes").LayRow(gap: 6);
-        xSubObject("needResIcon").LayRow(gap: 6);
-        xWidget<UIGridEx>("Lines").Reposition();
+        xLabel("SelfResetItemNum").SetText(Localization.Get("teleport_function_12",
+            isMany && missing > 0 ? XUtil.OutOf(owned, need_item_count) : XUtil.ToFormatString(owned, 1)));
+        var price = xWidget<PriceTag>("ResetBtn");
+        if (m_price < 1 && isMany)
+            price.Show(itemId, need_item_count);
+        else
+            price.ShowIfAny(m_price);
     }
 
     void Confirm()

@@ -79,6 +79,8 @@ public abstract class CoinStore : XUI
         var shelf = cell.GetComponent<StoreGood>()!;
         shelf.Show(good.Item, good.Count, $"{Localization.Get("word_Purchase")}: {XUtil.OutOf(good.Bought, good.Limit)}");
         shelf.Sell(ZemItemController.GetItemIcon(Currency), good.Price, !good.IsLocked && Owned >= good.Price, () => Order(good), good.Left);
+        // What is still locked needn't be too dear.
+        cell.GetWidget<Label>("diamon").Color = PriceTag.ColorOf(Owned >= good.Price);
         cell.GetElement("lock").SetActive(good.IsLocked);
         cell.GetElement("titleIcon").SetActive(good.IsRare);
     }

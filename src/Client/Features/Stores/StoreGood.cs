@@ -6,19 +6,13 @@ public sealed class StoreGood : XUIBehaviour
     /// <summary>Prices are rounded, so that the full one comes out a little too high.</summary>
     const double RoundingError = 0.001;
 
-    /// <summary>Prices that must be smaller than this to fit beside each other can't be read.</summary>
-    const float LeastScale = 0.85f;
-
-    const int Gap = 3;
-
     string m_item = "";
     float m_discount = 1;
 
-    /// <summary>The price before the discount, crossed out.</summary>
+    /// <summary>The price before the discount.</summary>
     /// <param name="price">What it costs now.</param>
     /// <param name="discount">What that is of the full price.</param>
-    public static string FullPrice(long price, float discount) =>
-        $"[s]{XUtil.ToFormatString((long)Math.Ceiling(price / discount - RoundingError), 1)}[/s] ";
+    public static long FullPrice(long price, float discount) => (long)Math.Ceiling(price / discount - RoundingError);
 
     /// <summary>Puts the thing there, without a price yet.</summary>
     /// <param name="note">What stands below it: how many the player has, or may still buy.</param>
@@ -54,17 +48,8 @@ public sealed class StoreGood : XUIBehaviour
             return;
         }
         Open(true);
-        var label = gameObject.GetWidget<Label>("diamon");
-        label.SetText(XUtil.ToFormatString(price, 1));
-        label.Color = PriceTag.ColorOf(isAffordable);
-        var full = gameObject.GetWidget<Label>("can_buy_lbl/full");
-        full.gameObject.SetActive(m_discount < 1);
-        full.SetText(m_discount < 1 ? FullPrice(price, m_discount) : "");
-        gameObject.GetWidget<Sprite>("can_buy_lbl/icon").SetSpriteName(currency);
-        FitPrices(gameObject.GetElement("can_buy_lbl"), full.gameObject);
-        var button = gameObject.GetWidget<Button>("buy_btn");
-        button.SetButtonSpriteName(isAffordable ? "button_amber" : "button_iron");
-        button.SetListener(_ =>
+        gameObject.GetWidget<PriceTag>("buy_btn").Show(currency, price, isAffordable, FullPrice(price, m_discount));
+        gameObject.GetElement("buy_btn").SetListener(_ =>
         {
             if (isAffordable && ZemItemController.Needs(m_item) is { Length: > 0 } needs)
                 UIMgr.instance.ShowOKCancelMessageBox($"{needs}\n{Localization.Get("store_buy_early")}", buy);
@@ -100,18 +85,6 @@ public sealed class StoreGood : XUIBehaviour
     /// <summary>The name in the colour of its quality. Plain things stay black, since theirs can't be read on paper.</summary>
     static string NameOf(JsonTree item) => item.GetInt("quality") is > 1 and var quality
         ? $"{XColorTable.ItemQualityToBBCode(quality)}{ZemItemController.GetItemName(item)}[-]" : ZemItemController.GetItemName(item);
-
-    /// <summary>Two long prices are written a little smaller. Where that doesn't do, the badge says enough of the full one.</summary>
-    static void FitPrices(GameObject prices, GameObject full)
-    {
-        var room = prices.GetComponent<Widget>()!.Width;
-        if (Wanted() * LeastScale > room)
-            full.SetActive(false);
-        prices.LayRow(gap: Gap);
-        prices.LocalScale = new(Math.Min(1, room / (float)Wanted()));
-
-        int Wanted() => UIGridEx.ShownChildren(prices).Sum(static part => part.GetComponent<Widget>()!.Width + Gap) - Gap;
-    }
 
     /// <summary>It can't be had any more, and stays there in grey.</summary>
     void PutAway(string why)

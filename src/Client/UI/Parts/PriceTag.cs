@@ -8,7 +8,10 @@ public sealed class PriceTag : XUIBehaviour
 {
     const string Iron = "button_iron";
 
-    const int Gap = 6, Middle = 2, Above = 12, Below = -11;
+    const int Gap = 6, Edge = 8, Middle = 2, Above = 14, Below = -9;
+
+    /// <summary>Prices that must be smaller than this to fit beside each other can't be read.</summary>
+    const float LeastScale = 0.85f;
 
     /// <summary>Set by the layout.</summary>
     public Label? Text, Number;
@@ -17,6 +20,7 @@ public sealed class PriceTag : XUIBehaviour
 
     string m_id = "", m_plate = "";
     long m_amount;
+    float m_size;
 
     public override void OnStart() => RefreshOn("user_info.score", "bagView.item_list");
 
@@ -39,8 +43,8 @@ public sealed class PriceTag : XUIBehaviour
         m_id = "";
         var isFree = amount < 1;
         Sign!.SetSpriteName(sign);
-        Number!.SetText(isFree ? Localization.Get("word_freeofcharge")
-            : (full > amount ? $"[s]{XUtil.ToFormatString(full, 1)}[/s] " : "") + XUtil.ToFormatString(amount, 1));
+        Write(isFree ? Localization.Get("word_freeofcharge") : XUtil.ToFormatString(amount, 1),
+            !isFree && full > amount ? $"[s]{XUtil.ToFormatString(full, 1)}[/s]  " : "");
         Number!.Color = ColorOf(isAffordable);
         SetPlate(isAffordable);
         Lay(!isFree, true);
@@ -68,6 +72,19 @@ public sealed class PriceTag : XUIBehaviour
     {
         if (m_id != "")
             Show(m_id, m_amount);
+    }
+
+    /// <summary>What is too long for the button goes without the full price, and else is written a little smaller.</summary>
+    void Write(string price, string full)
+    {
+        var room = GetComponent<Widget>()!.Width - 2 * Edge - Sign!.Width - Gap;
+        if (m_size == 0)
+            m_size = Number!.FontSize;
+        Number!.FontSize = m_size;
+        Number.SetText(full + price);
+        if (Number.Width * LeastScale > room)
+            Number.SetText(price);
+        Number.FontSize = m_size * Math.Min(1, (float)room / Number.Width);
     }
 
     void SetPlate(bool isAffordable)

@@ -108,14 +108,23 @@ public static class Fight
         return Math.Clamp(all * Courage / Math.Max(1, fallen), 1, LongestStand);
     }
 
-    /// <summary>How strong a host is. Of two that are equally strong either may win.</summary>
+    /// <summary>
+    /// How strong a host is. Of two that are equally strong either may win. Recruits hardly help veterans: they soon fall, and a host runs
+    /// when too many have.
+    /// </summary>
     /// <param name="table">The table "soldier".</param>
-    public static double Strength(JsonTree table, Host host) => host.Soldiers.GetKeys().Sum(id =>
+    public static double Strength(JsonTree table, Host host)
     {
-        var guard = host.Guard?.Invoke(id) ?? default;
-        return host.Soldiers.GetInt64(id) * table.GetInt64(id + ".strength")
-            * Math.Sqrt((1 + host.Bonus(id)) * (1 + (guard.Blades + guard.Magic) / 2));
-    });
+        var (all, blows, falls) = (0.0, 0.0, 0.0);
+        foreach (var id in host.Soldiers.GetKeys())
+        {
+            var (count, one, guard) = (host.Soldiers.GetInt64(id), table.GetDouble(id + ".strength"), host.Guard?.Invoke(id) ?? default);
+            all += count;
+            blows += count * one * (1 + host.Bonus(id));
+            falls += count / (one * (1 + (guard.Blades + guard.Magic) / 2));
+        }
+        return all > 0 ? all * Math.Sqrt(blows / falls) : 0;
+    }
 
     static Host Together(List<Host> hosts)
     {

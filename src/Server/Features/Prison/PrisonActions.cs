@@ -183,18 +183,17 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     /// <summary>All captured lords of a kingdom go home, whoever holds them.</summary>
     internal void Pardon(Player king, int k)
     {
-        foreach (var player in Server.Players.WithAccount.ToList())
+        var lords = Server.Players.WithAccount.ToList().ConvertAll(Server.Players.Take);
+        foreach (var captor in lords)
         {
-            var lord = Server.Players.Take(player);
-            if (MoveActions.HomeOf(lord) == k && lord.LordState == LordState.LORD_STATE_PRISON)
-                Release(lord);
-            if (Prisoners(lord).Count(captive => IsFromThere(captive)) is not (> 0 and var gone))
+            if (Prisoners(captor).Count(IsFromThere) is not (> 0 and var gone))
                 continue;
-            Keep(lord, captive => !IsFromThere(captive));
-            Count(lord);
-            if (lord != king)
-                Mail.Send(lord, "captives_pardoned", null, king.Name, gone);
+            Keep(captor, captive => !IsFromThere(captive));
+            Count(captor);
+            if (captor != king)
+                Mail.Send(captor, "captives_pardoned", null, king.Name, gone);
         }
+        lords.FindAll(lord => MoveActions.HomeOf(lord) == k && lord.LordState == LordState.LORD_STATE_PRISON).ForEach(Release);
 
         bool IsFromThere(JsonTree captive) => MoveActions.HomeOf(Neighbours.Get(captive.GetString("id"))) == k;
     }
@@ -350,7 +349,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
 
     /// <summary>Where somebody holds the player's lord. Refuses what is too late: he may be dead or at home by now.</summary>
     static JsonTree Cell(Player player) =>
-        player.LordState == LordState.LORD_STATE_PRISON ? OwnJail(player) : throw new Refusal(Refusal.BadRequest);
+        player.LordState == LordState.LORD_STATE_PRISON ? OwnJail(player) : throw new Refusal("lord_no_captive");
 
     void Hold(JsonTree record, string name, int state, long seconds)
     {

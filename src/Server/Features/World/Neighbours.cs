@@ -73,8 +73,12 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
     internal List<string> In(int k) => [.. Table.Rows.Where(lord => lord.Row.GetInt("k") == k
         && (lord.Row.GetInt("comes") == 0 || Server.Players.Find(lord.Id) is not null)).Select(static lord => lord.Id).OrderBy(CastleOf)];
 
-    /// <summary>Those of them who are there now: some are at war elsewhere, or in the mines.</summary>
-    internal List<Player> AtHome(int k) => Of(k).FindAll(lord => Castles.Place(lord).K == k);
+    /// <summary>
+    /// Those who hunt, gather and fight in a land: its own lords, unless they are at war elsewhere. In a realm nobody lives, and all who have
+    /// come do so. The mines have a life of their own.
+    /// </summary>
+    internal List<Player> AtHome(int k) => Kingdoms.Plan(k) == LandPlan.MineWar ? []
+        : Group<Realms>().IsRealm(k) ? Standing(k) : Of(k).FindAll(lord => Castles.Place(lord).K == k);
 
     /// <summary>The castle that a lord has by now. Small ones grow fast, and great ones slowly.</summary>
     internal int CastleOf(string id)

@@ -68,7 +68,7 @@ public sealed class StoreJourneyTests() : GameTest(asVeteran: true)
         Tap("MYSTERY_SHOP");
         Tap(store);
         var before = TheLord.Count(money);
-        var price = int.Parse(Text($"{shelf}/view/rows/0/buy_btn/can_buy_lbl/diamon"));
+        var price = int.Parse(Text($"{shelf}/view/rows/0/buy_btn/diamon").Split(' ')[^1]);
         Buy(shelf, 0);
         Tap("Add");
         Tap("use");

@@ -13,7 +13,7 @@ public sealed class TraderTests : GameTest
         Stock(30, "D", 120);
         UIMysteryStoreShop.Show("MythShop");
         Settle();
-        Tap("120");
+        Tap("item_line_panel/view/rows/0/buy_btn");
         Stock(10, "M", 0);
         Tap("btn");
         Assert.Equal([Crownmere.Server.Refusal.Gone], Refused);

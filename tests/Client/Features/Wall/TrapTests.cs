@@ -44,6 +44,29 @@ public sealed class TrapTests : GameTest
     }
 
     [Fact]
+    public void Whoever_is_about_to_speed_up_a_build_sees_what_a_bonus_leaves_of_it()
+    {
+        GivenWall();
+        Given(static state => state.SetInt("techView.tech.DRILL", 1));
+        GoHome();
+        Do(City.WallView);
+        Do(static then => City.TrainTraps(50, "T1", then, 0));
+        UITrapWorkShop1.Show(EnumBuildName.Door, "3");
+        Step(1);
+        Tap("UseItem");
+        var seconds = Left();
+        Server.InTurn(() =>
+        {
+            Server.Players.Take(TheLord);
+            Server.Tables["tolvar_technology"].SetSubJsonTree("1.DRILL.1.buff_effect", JsonTree.Create("10_spd_trap", 1f));
+        });
+        Settle();
+        Assert.InRange(Left(), seconds / 2 - 3, seconds / 2 + 1);
+
+        static int Left() => Screens.GetUI("UseSpeedItemUI")!.GetWidget<XCountdown>("Time").remainingSeconds;
+    }
+
+    [Fact]
     public void How_many_traps_the_player_has_chosen_stays_when_others_are_ready()
     {
         GivenWall("T2");
@@ -102,7 +125,7 @@ public sealed class TrapTests : GameTest
         Do(City.WallView);
         Do(static then => City.TrainTraps(10, "T1", then, 0));
         Do(static then => City.TrainTraps(10, "T1", then, 0));
-        Assert.Equal(["Maincity_193"], Messages);
+        Assert.Equal(["Maincity_193"], Refused);
 
         Wait(City.GetTrapdata!.GetInt("end_time") - Now);
         Do(static then => City.DelTraps(4, "T1", then));

@@ -153,7 +153,7 @@ public sealed class RealmTests() : GameTest(byDay: true)
             Tap("TransferBtn");
             Time.Rest(rest);
             Wait(rest);
-            Assert.Equal(left < 7 && rest == 0, Screens.GetUI("ResetLordGeniusUI")!.GetElement("useRes").Active);
+            Assert.Equal(left < 7 && rest == 0, Screens.GetUI("ResetLordGeniusUI")!.GetElement("SellPrice").Active);
             Tap("ResetBtn");
             Tap("OK");
             Assert.Equal((Mines, place.X, place.Y, left), (Place.K, Place.X, Place.Y, TheLord.Count("TRANSFER_DESIGNATED")));

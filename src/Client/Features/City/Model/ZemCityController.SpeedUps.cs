@@ -64,16 +64,16 @@ public sealed partial class ZemCityController
     }
 
     /// <summary>A bonus that has begun lets work end sooner. Whoever waits for an end waits for the new one.</summary>
-    /// <param name="news">What the server has changed of the city.</param>
+    /// <param name="news">What the server has changed of the player's data.</param>
     internal void FollowWork(JsonTree news)
     {
-        foreach (var (number, queue) in news.GetTree("queue").Rows)
+        foreach (var (number, queue) in news.GetTree(Queues).Rows)
         {
             var idu = Player.GetString($"{Queues}.{number}.build_idu");
             SetTiemrFreeBuilding(idu, queue.GetInt("time"));
             TellEnd(idu, (int)enItemType.BUILD_SPEED_UP, queue.GetInt("time"), isUsed: false);
         }
-        foreach (var (idu, building) in news.GetTree("building_list").Rows)
+        foreach (var (idu, building) in news.GetTree("maincity.building_list").Rows)
             foreach (var (work, kind) in (ReadOnlySpan<(string, enItemType)>)[("end_time", enItemType.RESEARCHER_SPEED_UP),
                 ("curetime", enItemType.HOSPITAL_SPEED_UP), ("train.time", enItemType.TRAIN_SPEED_UP),
                 ("upgrade.time", enItemType.TRAIN_SPEED_UP), ("eq_f_t", enItemType.FORGE_SPEED)])
@@ -83,6 +83,8 @@ public sealed partial class ZemCityController
                         Gear.SetEquipForgeTimeToBuild(end);
                     TellEnd(kind == enItemType.FORGE_SPEED ? EquipController.ForgeWork : idu, (int)kind, end, isUsed: false);
                 }
+        if (news.GetInt(TrapBuild + ".end_time") is > 0 and var ready)
+            TellEnd(TrapWork, (int)enItemType.TRAP_SPEED_UP, ready, isUsed: false);
     }
 
     /// <summary>Tells all who show some work that it ends sooner now.</summary>

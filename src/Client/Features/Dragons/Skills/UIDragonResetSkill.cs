@@ -29,7 +29,7 @@ public sealed class UIDragonResetSkill : XUI
             $"{Tints.Worse}{skill.GetInt(IsStar ? "star" : "lv")}[-]", Localization.Get(DragonController.SkillName(SkillId))));
         xWidget<PriceTag>("btnOk").Show("D", Price);
         var back = IsStar ? ResetStarItems(SkillId, skill.GetInt("star")) : ResetLvItems(skill.GetInt("exp"));
-        xWidget<XList>("items").Fill(back, static (cell, item) =>
+        xWidget<XList>("items").Fill(back.FindAll(static item => item.Value > 0), static (cell, item) =>
         {
             var box = cell.GetComponent<XZemViewBox>()!;
             box.showCount = true;

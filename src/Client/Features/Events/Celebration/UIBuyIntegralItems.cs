@@ -13,18 +13,20 @@ public sealed class UIBuyIntegralItems : QuantityDialog
     public override void OnShow(XEvent e)
     {
         var row = ConfigManager.GetRow("score_store", e.ps.GetString("type")).GetTree(e.ps.GetString("item_id"));
-        Offer(row.GetString("item"), row.GetInt("sell_price"), UIIntegralStore.PointsIcon, e.ps.GetInt("s_count"),
+        Offer(row.GetString("item"), row.GetInt("sell_price"), ItemIds.Points, e.ps.GetInt("s_count"),
             e.ps.GetInt("max_count"), row.GetInt("num"));
     }
 
+    protected override bool CanPay(long price) => viewData!.GetInt("have_score") >= price;
+
     protected override void Buy(int count)
     {
-        if (viewData!.GetInt("have_score") < Total)
+        if (!CanPay(Total))
         {
             UIMgr.instance.ShowMessage("noPoint");
             return;
         }
-        Activities.GetIntegralStorePointBuyItem(viewData.GetString("item_id"), count, _ =>
+        Activities.GetIntegralStorePointBuyItem(viewData!.GetString("item_id"), count, _ =>
         {
             UIMgr.instance.ShowMessage("points_bought");
             UIMgr.instance.OnEvent(UIIntegralStore.Screen, "UpdateUI");

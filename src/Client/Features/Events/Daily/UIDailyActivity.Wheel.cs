@@ -97,16 +97,15 @@ public sealed partial class UIDailyActivity
     void UpdateTurnButtons()
     {
         var (one, many) = (WheelPrices.Of(Tables, Turned, 1), WheelPrices.Of(Tables, Turned, m_turnMultiNum));
-        xLabel("onePrice").SetText(one == 0 ? Localization.Get("free_shop") : Price(one));
+        xLabel("onePrice").SetText(one == 0 ? Localization.Get("free_shop") : XUtil.ToFormatString(one, 1));
+        // The hub is red by itself.
+        xSubObject("TurnBtn").SetPossible(Lord.diamond >= one);
         xSubObject("oneGem").SetActive(one > 0);
         xSubObject("onePriceRow").LayRow(gap: 4);
         xSubObject("discount").SetActive(Turned == 1);
         xLabel("turnsLeft").SetText(Localization.Get("wheel_turns", User.GetInt("lastNum")));
         xWidget<PriceTag>("TurnManyBtn").Show("D", many);
         xLabel("caption").SetText(Localization.Get("word_spin0", m_turnMultiNum));
-
-        static string Price(long diamonds) =>
-            $"{(Lord.diamond < diamonds ? Tints.Worse : Tints.Plain)}{XUtil.ToFormatString(diamonds, 1)}[-]";
     }
 
     void Turn(int times)

@@ -109,6 +109,7 @@ public sealed class UIDigTreasure : XUI
                 m_many = Costs.GetInt(rule, count);
                 xLabel("count/value").SetTextKey(text);
                 xLabel("digMany/Label").SetText(Localization.Get("dig_many", m_many));
+                xWidget<PriceTag>("digMany").Show(m_ground.Hoe, m_many);
             });
 
     void UpdateUI()
@@ -119,11 +120,9 @@ public sealed class UIDigTreasure : XUI
         xWidget<XItemValueAdd>("reds").setItemId("D_RED");
         xSubObject("reds").SetActive(m_ground == s_golden);
         xSubObject("purses").LayRow(gap: 10);
-        xLabel("digOne/price").SetInt(Costs.GetInt("0", 1));
+        xWidget<PriceTag>("digOne").Show(m_ground.Hoe, 1);
         xSubObject("store").SetActive(m_ground == s_golden);
         xWidget<Sprite>("great/icon").SetSpriteName(ZemItemController.GetItemIcon(m_ground.Prize));
-        foreach (var button in (ReadOnlySpan<string>)["digOne", "digMany"])
-            xWidget<Sprite>(button + "/hoe").SetSpriteName(ZemItemController.GetItemIcon(m_ground.Hoe));
         UpdateJackPort();
         UpdateWinners();
         CloseAllEffect();

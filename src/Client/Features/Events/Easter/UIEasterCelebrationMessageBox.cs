@@ -16,8 +16,7 @@ public sealed class UIEasterCelebrationMessageBox : XUI
         xWidget<XZemViewBox>("vb").SetItem(UIEasterCelebration.Egg, eggs);
         foreach (var (button, count) in (ReadOnlySpan<(string, int)>)[("btn1", 1), ("btn2", eggs)])
         {
-            xLabel(button + "/Text/count").SetText(XUtil.ToFormatString(count, 1));
-            xSubObject(button + "/Text").LayRow(gap: 6);
+            xWidget<PriceTag>(button).Show(UIEasterCelebration.Egg, Math.Max(1, count));
             xButton(button).SetListener(_ => CookCake(count));
         }
     }

@@ -102,11 +102,8 @@ public sealed class UILuckyGift : XUI
             ShowGood(cell, goods.ElementAtOrDefault(i)));
         xSubObject("TryBtn").SetPossible(DrawsLeft > 0);
         xSubObject("TryBtn/Point").SetActive(IsFree);
-        xSubObject("ItemIcon").SetActive(!IsFree);
-        xWidget<Sprite>("ItemIcon").SetSpriteName(Coupon);
-        var times = Localization.Get("todayTimes", DrawsLeft);
-        xLabel("ItemNum").SetText(IsFree ? times : $"{coupon_cost} ({times})");
-        xSubObject("Price").LayRow();
+        xWidget<PriceTag>("TryBtn").Show(Coupon, IsFree ? 0 : coupon_cost);
+        xLabel("times").SetText(Localization.Get("todayTimes", DrawsLeft));
     }
 
     void ShowGood(GameObject cell, JsonTree? good)

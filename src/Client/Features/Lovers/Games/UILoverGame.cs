@@ -97,9 +97,7 @@ public sealed class UILoverGame : XUI
             ("startBtn_10", m_selectNum, 3)])
         {
             xSubObject(button).SetActive(m_btnNum >= from);
-            xSubObject(button).SetPossible(roses >= stake);
-            xLabel(button + "/roses/Label").SetText($"{stake}");
-            xSubObject(button + "/roses").LayRow();
+            xWidget<PriceTag>(button).Show("ROSES", stake, roses >= stake);
         }
         xSubObject("BtnG").LayRow(gap: 12);
         ShowStakes(xSubObject("BtnG").ActiveSelf);

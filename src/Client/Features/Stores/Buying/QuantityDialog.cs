@@ -36,6 +36,9 @@ public abstract class QuantityDialog : XUI
     /// <summary>Shows what the chosen number would lead to.</summary>
     protected virtual void ShowOutcome(int count) { }
 
+    /// <summary>Whether the player has as much of another currency than diamonds.</summary>
+    protected virtual bool CanPay(long price) => true;
+
     /// <summary>Called with one or more when the player wants them.</summary>
     protected abstract void Buy(int count);
 
@@ -85,7 +88,7 @@ public abstract class QuantityDialog : XUI
         if (m_currency == "D")
             xWidget<PriceTag>("use").Show("D", price);
         else
-            xWidget<PriceTag>("use").Show(m_currency, price, isAffordable: true);
+            xWidget<PriceTag>("use").Show(m_currency, price, CanPay(price));
         ShowOutcome(Number.curNum);
     }
 }

@@ -27,6 +27,8 @@ public sealed class UIBuyItemMessageBox : XUI
             ShowPrice("icon2", "Text2", "icon_sprite_name2", "price2");
             xSubObject("btn2/cost").LayRow();
         }
+        else if (IsItem(e.ps.GetString("icon_sprite_name")))
+            xWidget<PriceTag>("btn").Show(e.ps.GetString("icon_sprite_name"), e.ps.GetInt64("price"));
         else
             xWidget<PriceTag>("btn").Show(e.ps.GetString("icon_sprite_name"), e.ps.GetInt64("price"), isAffordable: true);
 
@@ -38,6 +40,9 @@ public sealed class UIBuyItemMessageBox : XUI
     }
 
     Toggle CheckBox => xWidget<Toggle>("checkbox_bg");
+
+    /// <summary>An item's picture has its id. Who asks for an event's coins has seen that there are enough.</summary>
+    static bool IsItem(string icon) => ConfigManager.GetTable("item").ContainsKey(icon);
 
     void ShowPrice(string icon, string text, string sprite, string price)
     {

@@ -46,7 +46,8 @@ public sealed class DealList : XUIBehaviour
         button.GetComponent<Button>()!.SetButtonSpriteName(missing is null ? "button_amber" : "button_iron");
         button.SetListener(_ => ZemItemController.AskIfItHelps(deal.GetString("item"),
             () => Buy(id, option, price, UIMysteryStoreShop.Question(deal.GetString("item"), deal.GetInt("num")))));
-        button.GetWidget<Label>("Full").SetText(StoreGood.FullPrice(price.GetInt64(price.GetKeys()[0]), discount));
+        button.GetWidget<Label>("Full").SetText(
+            $"[s]{XUtil.ToFormatString(StoreGood.FullPrice(price.GetInt64(price.GetKeys()[0]), discount), 1)}[/s] ");
         for (var i = 0; i < 2; i++)
         {
             var line = button.GetElement($"Item{i + 1}");

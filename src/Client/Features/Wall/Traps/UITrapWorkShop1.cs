@@ -42,7 +42,7 @@ public sealed class UITrapWorkShop1 : TrapScreen
     protected override void SpeedUp()
     {
         if (City.GetTrapdata is { } work)
-            SpeedUp(enItemType.TRAP_SPEED_UP, "train", work.GetInt("end_time"),
+            SpeedUp(enItemType.TRAP_SPEED_UP, ZemCityController.TrapWork, work.GetInt("end_time"),
                 WorkTime.OfTraps(work).Total, City.SetTrainDataEndTime);
     }
 

@@ -7,6 +7,9 @@ public sealed partial class ZemCityController
     const string TrapBuild = "wall_data.train_data";
     const string TrapRepair = "wall_data.repair_data";
 
+    /// <summary>Names the build of traps where others name a building.</summary>
+    internal const string TrapWork = "train";
+
     /// <summary>The traps that are being built.</summary>
     public JsonTree? GetTrapdata => Player.GetSubJsonTree(TrapBuild);
 

@@ -50,8 +50,8 @@ public sealed partial class WorldController
                 Set(Player.GetJsonTreeAllTempKeyList(key, tree), path => news.GetObject(path));
                 if (key == "ancientView")
                     UpdateAncientRed();
-                else if (key == "maincity")
-                    City.FollowWork(tree);
+                else
+                    City.FollowWork(news);
             }
             else if (Player.__GetJsonTree().ContainsKey(key))
             {

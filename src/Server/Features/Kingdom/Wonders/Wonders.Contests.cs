@@ -209,9 +209,7 @@ public sealed partial class Wonders
     /// <summary>The lords of the server who would go for a wonder, the most eager one last.</summary>
     internal List<Player> Rivals(Wonder wonder)
     {
-        // Nobody lives in a realm, but some have come there.
-        var here = Group<Realms>().IsRealm(wonder.K) ? Neighbours.Standing(wonder.K) : Neighbours.AtHome(wonder.K);
-        var lords = here.FindAll(lord => Alliances.Of(lord) is { } alliance && alliance.Id != wonder.Notes.GetString("gid")
+        var lords = Neighbours.AtHome(wonder.K).FindAll(lord => Alliances.Of(lord) is { } alliance && alliance.Id != wonder.Notes.GetString("gid")
             && !Neighbours.IsOnJourney(lord.Id));
         return lords[..(int)Math.Ceiling(lords.Count * wonder.Row.GetDouble("fame", 1))];
     }
