@@ -145,7 +145,7 @@ public sealed class NetFigures : IFigures
             var isOver = false;
             GlobalManager.requestMgr.Request(new ActionRequest("A.act", handler: (_, _, _, _) => isOver = true)
             {
-                HearsRefusals = true, Refused = () => isOver = true,
+                HearsRefusals = true, Refused = (_, _) => isOver = true,
             });
             Wait(() => isOver);
         }

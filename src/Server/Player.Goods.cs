@@ -88,11 +88,16 @@ public sealed partial class Player
             .Select(static entry => (Id: entry.GetString("itemId"), Exp: entry.GetInt("heroEq.exp")))).ToList();
         if (untold.Count == 0)
             return reply;
-        // The action may have answered with a part of the player's data.
-        var whole = new JsonTree();
-        foreach (var (key, value) in reply ?? [])
-            whole[key] = value;
-        whole["resItem"] = untold.ConvertAll(good => HeroGear.Is(good.Id) ? ChangeGear(good.Id, good.Exp, 0) : Change(good.Id, 0));
+        return AddTo(reply, "resItem",
+            untold.ConvertAll(good => HeroGear.Is(good.Id) ? ChangeGear(good.Id, good.Exp, 0) : Change(good.Id, 0)));
+    }
+
+    /// <summary>A reply with one more entry, unless it has that already. An action may have answered with a part of the player's data.</summary>
+    internal static JsonTree AddTo(JsonTree? reply, string name, object value)
+    {
+        var whole = new JsonTree { [name] = value };
+        foreach (var (key, own) in reply ?? [])
+            whole[key] = own;
         return whole;
     }
 

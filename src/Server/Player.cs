@@ -35,6 +35,9 @@ public sealed partial class Player : Record
     /// </summary>
     public Gate? Missed { get; set; }
 
+    /// <summary>All his lasting bonuses. Whenever one changes, this is another tree.</summary>
+    internal JsonTree? Bonuses => State.GetSubJsonTree("update_buff");
+
     /// <summary>When his standing was reckoned last.</summary>
     internal long Reckoned { get; set; }
 

@@ -16,18 +16,20 @@ public static partial class Game
     /// <summary>The server's time in Unix seconds, by which every rule of the game goes.</summary>
     public static int Now => TimeMgr.instance.GetTimeStamp();
 
-    /// <summary>Asks the server for an action. The callback only hears of success; what is refused the player is told.</summary>
-    /// <param name="refused">Runs after that, for what waits for the answer.</param>
+    /// <summary>Asks the server for an action. What is refused the player is told, and open pages show how things are.</summary>
+    /// <param name="then">Hears of success.</param>
+    /// <param name="refused">Runs when the player has been told, for what waits for the answer.</param>
     public static void Ask(string action, JsonTree? request = null, UIEventCallback? then = null, Action? refused = null) =>
-        ZemBridge.instance.Request(new ActionRequest(action, request, (_, _, _, info) => then?.Invoke(info)) { Refused = refused });
+        Ask(action, request, (error, info) =>
+        {
+            if (error == HttpController.Ok)
+                then?.Invoke(info);
+            else
+                refused?.Invoke();
+        });
 
-    /// <summary>The same for whoever has to know of a refusal too. The player has read why.</summary>
+    /// <summary>The same for whoever has to know why something was refused.</summary>
     /// <param name="then">Gets "ok" and the reply's "info", or the code of the refusal and the whole reply.</param>
     public static void Ask(string action, JsonTree? request, Action<string, JsonTree> then) =>
-        ZemBridge.instance.Request(action, request, (_, _, error, data) =>
-        {
-            if (error != HttpController.Ok)
-                UIMgr.instance.ShowMessage(error);
-            then(error, data);
-        }, isHandleError: true);
+        ZemBridge.instance.Request(new ActionRequest(action, request, (_, _, error, info) => then(error, info)) { Refused = then });
 }

@@ -39,7 +39,7 @@ public sealed class ActionRequest(string action, JsonTree? fields = null, Reques
     public bool IsForAnyone { get; init; }
 
     /// <summary>Runs when the player has been told that the server refused, for what waits for the answer.</summary>
-    public Action? Refused { get; init; }
+    public Action<string, JsonTree>? Refused { get; init; }
 
     /// <summary>Stands in the address, since a log-in proves there who plays.</summary>
     public JsonTree Query { get; init; } = JsonTree.Empty;
@@ -52,7 +52,7 @@ public sealed class ActionRequest(string action, JsonTree? fields = null, Reques
     internal void Answer(string error, JsonTree data) => Tell(() => handler?.Invoke(Action, Fields, error, data));
 
     /// <summary>Tells that nothing came of it, though the handler doesn't hear of refusals.</summary>
-    internal void Refuse() => Tell(() => Refused?.Invoke());
+    internal void Refuse(string error, JsonTree reply) => Tell(() => Refused?.Invoke(error, reply));
 
     /// <summary>Nobody but the player who asked hears of the answer, if there was one.</summary>
     void Tell(Action tell)

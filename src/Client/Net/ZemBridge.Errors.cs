@@ -78,7 +78,7 @@ public sealed partial class ZemBridge
         // A routine would wait for ever, the log-in among them.
         if (request.IsAwaited)
             request.Answer(Damaged, JsonTree.Empty);
-        request.Refuse();
+        request.Refuse(Damaged, JsonTree.Empty);
     }
 
     void HandleServerLogicalError(ActionRequest request, string code, JsonTree resp, Action handleOverCb)
@@ -91,6 +91,6 @@ public sealed partial class ZemBridge
         }
         if (code != EventOver || !request.IsQuiet)
             ServerReply.Refused(code, resp, !request.IsQuiet);
-        request.Refuse();
+        request.Refuse(code, resp);
     }
 }

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>Packs that have a page bring roses while their feast goes on, and dice for the strange journey, by their VIP points.</summary>
 public static class PackExtras
 {
-    const string Rose = "ROSE", Die = "DICE";
+    const string Rose = "ROSE";
 
     /// <summary>The page of the shop whose packs bring no dice.</summary>
     const int Cards = 6;
@@ -17,7 +17,7 @@ public static class PackExtras
         if (page == 0 && pack.GetString("type") != ReturnGifts.Family)
             return extras;
         Add(Rose, isFeast, "glamor_item_rate");
-        Add(Die, isJourney && page != Cards, "div_rate");
+        Add(ItemIds.Die, isJourney && page != Cards, "div_rate");
         return extras;
 
         void Add(string item, bool isOn, string rate)

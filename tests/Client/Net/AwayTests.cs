@@ -42,7 +42,7 @@ public sealed class AwayTests : GameTest
                 GlobalManager.requestMgr.Request(new ActionRequest("ChatAction.setChatLang", JsonTree.Create("lang", lang),
                     (_, _, _, _) => heard.Add($"{isForAnyone}"))
                 {
-                    HoldsOthers = false, Refused = () => heard.Add($"refused {isForAnyone}"), IsForAnyone = isForAnyone,
+                    HoldsOthers = false, Refused = (_, _) => heard.Add($"refused {isForAnyone}"), IsForAnyone = isForAnyone,
                 });
         City.GetAlchemy(1, null);
         Step(0.2f);

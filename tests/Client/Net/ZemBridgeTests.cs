@@ -94,6 +94,16 @@ public sealed class ZemBridgeTests : NetTest
     }
 
     [Fact]
+    public void Whoever_has_to_know_of_a_refusal_hears_it_after_the_player()
+    {
+        Server.Reply("""{"msg":"poor"}""", """{"msg":"err_login"}""");
+        for (var i = 0; i < 3; i++)
+            Game.Ask("A.act", null, (error, _) => Told.Add(error));
+        Step(0.5f);
+        Assert.Equal(["refused poor", "poor", "goto UserPlatformLogin", "err_login", "ok"], Told);
+    }
+
+    [Fact]
     public void A_refusal_renews_the_open_pages_but_not_when_it_is_theirs()
     {
         NetLinks.RenewPages = () =>

@@ -84,16 +84,9 @@ public sealed partial class ZemUnionController
         cb?.Invoke(info);
     });
 
-    /// <summary>Sends a help and books its coins. When others were faster, the list is old.</summary>
-    void Help(string action, JsonTree request, Func<JsonTree, int> count, UIEventCallback? cb) =>
-        ZemBridge.instance.Request(action, request, (_, _, error, reply) =>
+    /// <summary>Sends a help and books its coins.</summary>
+    void Help(string action, JsonTree request, Func<JsonTree, int> count, UIEventCallback? cb) => Ask(action, request, reply =>
     {
-        if (error != Ok)
-        {
-            UIMgr.instance.ShowMessage(error == "msg_clan_help_1" ? "msg_clan_help_done" : error);
-            UIMgr.instance.OnEvent(UIStrongestUnionHelp.Name, "Request");
-            return;
-        }
         reply["earned"] = reply.GetInt("group_gold") - Player.GetInt("group.group_gold");
         Player.UpdatePropertySet(new()
         {
@@ -102,7 +95,7 @@ public sealed partial class ZemUnionController
         Mails.UpdateUnionRed(reply.GetSubJsonTree("tipNum"));
         Tasks.Count(Deed.HelpAlly, count(reply));
         cb?.Invoke(reply);
-    }, isHandleError: true);
+    });
 
     bool IsOpen => Features.CheckFeatureIsUnlock("UNION");
 }

@@ -52,18 +52,16 @@ public sealed partial class ZemUnionController
 
     /// <summary>The same for callers who want to hear of refusals too.</summary>
     public void JoinUnion(string gid, Action<string, JsonTree> cb) =>
-        ZemBridge.instance.Request("GroupAction.join", JsonTree.Create("gid", gid), (_, _, error, info) =>
+        Ask("GroupAction.join", JsonTree.Create("gid", gid), (error, info) =>
         {
             if (error == Ok)
                 TakeJoin(info);
-            else
-                UIMgr.instance.ShowMessage(error, true);
             cb(error, info);
-        }, isHandleError: true);
+        });
 
     /// <summary>Takes an application back. The callback hears of failures too.</summary>
-    public void CancelJoinUnion(string gid, UIEventCallback? cb) => ZemBridge.instance.Request(
-        "GroupAction.cancelJoin", JsonTree.Create("gid", gid), (_, _, _, info) => cb?.Invoke(info), isHandleError: true);
+    public void CancelJoinUnion(string gid, UIEventCallback? cb) =>
+        Ask("GroupAction.cancelJoin", JsonTree.Create("gid", gid), (_, info) => cb?.Invoke(info));
 
     public void CreateUnion(string name, string shortName, string type, string lang, string img, UIEventCallback? cb) =>
         Ask("GroupAction.create",
@@ -93,15 +91,13 @@ public sealed partial class ZemUnionController
     public void JoinUnionRequest(UIEventCallback? cb) => Ask("GroupAction.viewJoinList", new(), cb);
 
     /// <summary>Admits lords by their keys. The callback hears of failures too.</summary>
-    public void AgreeJoinUnionRequest(List<string> uids, UIEventCallback? cb) => ZemBridge.instance.Request(
-        "GroupAction.agreeJoin", JsonTree.Create("fid_arr", string.Join(',', uids)), (_, _, error, info) =>
+    public void AgreeJoinUnionRequest(List<string> uids, UIEventCallback? cb) =>
+        Ask("GroupAction.agreeJoin", JsonTree.Create("fid_arr", string.Join(',', uids)), (_, info) =>
         {
-            if (error is not ("success" or Ok))
-                UIMgr.instance.ShowMessage(Localization.Get(error));
-            else if (info.GetInt("waiting") > 0)
+            if (info.GetInt("waiting") > 0)
                 UIMgr.instance.ShowMessage("alliance_is_full");
             cb?.Invoke(info);
-        }, isHandleError: true);
+        });
 
     public void RefuseJoinUnionRequest(List<string> uids, UIEventCallback? cb) =>
         Ask("GroupAction.refuseJoin", JsonTree.Create("fid_arr", string.Join(',', uids)), cb);

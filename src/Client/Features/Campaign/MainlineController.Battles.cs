@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <remarks>Fights for levels: the server allows them, hears how they ended and gives the rewards.</remarks>
 public sealed partial class MainlineController
 {
-    const string SweepTicket = "BS1";
-
     /// <summary>Lets the player choose his team for a level, beginning with the saved one, and fights.</summary>
     public void ChooseTeam(string levelID, enBattleType battleType) => ViewFormation(0, order =>
     {
@@ -74,7 +72,7 @@ public sealed partial class MainlineController
     public void RushDungeon(string levelID, int times, XCallbackFunc? cb) =>
         Ask("AttackAction.rushDungeon", JsonTree.Create("index", levelID, "type", 1, "times", times), info =>
         {
-            Bag.RemoveItemData(SweepTicket, times);
+            Bag.RemoveItemData(ItemIds.VictorsPass, times);
             CountVictories(levelID, times);
             Tasks.Count(Deed.Level, times);
             foreach (var reward in info.GetSubJsonTreeList("item_list"))

@@ -72,15 +72,20 @@ public sealed partial class EquipController
         if (string.IsNullOrEmpty(idu))
             GlobalManager.LogException(new ArgumentException("idu == null"));
         else
-            AskSmith("ItemAction.equipUpgrade", JsonTree.Create("type", type, "equip_idu", idu), info =>
+            Ask("ItemAction.equipUpgrade", JsonTree.Create("type", type, "equip_idu", idu), (error, info) =>
             {
+                if (IsRefused(error, info))
+                {
+                    back?.Invoke();
+                    return;
+                }
                 if (type == WithDiamonds && show_message)
                     UIMgr.instance.ShowMessage("word_elevationS");
                 SetEquipForgeDataToBuild(NextOfLine, idu, id, info.GetInt("end_time"));
                 if (info.GetInt("end_time") <= Now)
                     back?.Invoke();
                 cb?.Invoke(info);
-            }, back);
+            });
     }
 
     public void CheckEquipCanAdvance() => CheckForge(s_general, false);

@@ -65,8 +65,10 @@ public sealed partial class EquipController
                 UIMgr.instance.ShowMessage(refusal);
             return;
         }
-        AskSmith("ItemAction.equipForging", JsonTree.Create("type", type, "eq_id", id), info =>
+        Ask("ItemAction.equipForging", JsonTree.Create("type", type, "eq_id", id), (error, info) =>
         {
+            if (IsRefused(error, info))
+                return;
             if (type == WithDiamonds && show_message)
                 UIMgr.instance.ShowMessage("word_ForgingDone");
             SetEquipForgeDataToBuild(NewPiece, info.GetString("eq_idu"), id, info.GetInt("end_time"));
@@ -122,20 +124,13 @@ public sealed partial class EquipController
         return best is null ? 0 : best == id ? 1 : 2;
     }
 
-    /// <summary>Asks the smith for something. He says until when he is busy, should the player's clock not know.</summary>
-    void AskSmith(string action, JsonTree request, UIEventCallback then, Action? refused = null) =>
-        ZemBridge.instance.Request(action, request, (_, _, error, reply) =>
+    /// <summary>Whether the smith has refused. He says until when he is busy, should the player's clock not know.</summary>
+    bool IsRefused(string error, JsonTree reply)
     {
-        if (error == HttpController.Ok)
-            then(reply);
-        else
-        {
-            ServerReply.Refused(error, reply);
-            refused?.Invoke();
-        }
         if (error == StillBusy && GetB22BuildData().GetString("eq_f_idu") != "")
             SetEquipForgeTimeToBuild(reply.GetInt("info.end_time"));
-    }, isHandleError: true);
+        return error != HttpController.Ok;
+    }
 
     /// <summary>Ends the work in the player's data when its time has come.</summary>
     /// <param name="message">What he is told then; may be empty.</param>

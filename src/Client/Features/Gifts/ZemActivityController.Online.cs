@@ -11,7 +11,7 @@ public sealed partial class ZemActivityController
     internal int NextOnlineGift { get; private set; }
 
     /// <summary>The kinds of gifts. The server knows the first three by their numbers; the others have requests of their own.</summary>
-    internal enum Gift { Online = 1, Login = 2, Level = 3, Meal, FirstPurchase }
+    internal enum Gift { Online = VisitGifts.Online, Login, Level, Meal, FirstPurchase }
 
     /// <summary>The gifts that wait for the player, with the rows of their tables, if they have any.</summary>
     internal static IEnumerable<(Gift Kind, string Id)> GiftsThatWait

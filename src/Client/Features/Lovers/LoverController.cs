@@ -6,8 +6,9 @@ namespace Crownmere;
 /// </summary>
 public sealed partial class LoverController : XActorBehaviour
 {
-    public const string FIND_NUM_ITEM = "SEARCH_DAN", LUCK_NUM_ITEM = "LUCK_DAN", TRAIN_ITEM = "TRAIN_DAN", LOVE_DAN = nameof(LOVE_DAN);
-    public const string GAME_ITEM = "ROSES", SEAL_ITEM = "SEAL", TALENT = nameof(TALENT), HEART = nameof(HEART);
+    public const string FIND_NUM_ITEM = "SEARCH_DAN", LUCK_NUM_ITEM = "LUCK_DAN", TRAIN_ITEM = ItemIds.TrainingTonic,
+        LOVE_DAN = nameof(LOVE_DAN);
+    public const string GAME_ITEM = ItemIds.WildRose, SEAL_ITEM = ItemIds.KnightsSeal, TALENT = nameof(TALENT), HEART = nameof(HEART);
 
     /// <summary>The first lover. The lord himself guards her.</summary>
     public const string FirstLover = "MM1";

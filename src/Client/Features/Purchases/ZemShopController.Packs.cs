@@ -69,7 +69,7 @@ public sealed partial class ZemShopController
                 if (error == "currency_limit")
                     UIMgr.instance.ShowOKMessageBox(Localization.Get("youCanntBeArgentine", Localization.Get(currency)));
                 else if (error != HttpController.Ok)
-                    UIMgr.instance.ShowMessage(error);
+                    ServerReply.Refused(error, reply);
                 else if (Player.IsOfficial && reply.ContainsKey("pay_methods"))
                 {
                     reply["id"] = type;

@@ -48,18 +48,18 @@ public sealed partial class ZemCityController
     {
         var request = JsonTree.Create("tech_type", tech_type, "tech_id", tech_id, "build_idu", build_idu,
             "et", Player.GetInt($"{Place(build_idu)}.end_time"));
-        ZemBridge.instance.Request("BuildingAction.freeTech", request, (_, _, error, data) =>
+        Ask("BuildingAction.freeTech", request, (error, data) =>
         {
-            var isOver = error is HttpController.Ok or ResearchOver;
-            UIMgr.instance.ShowMessage(isOver ? ResearchOver : error);
-            if (error == NotYet)
+            if (error == HttpController.Ok)
+                UIMgr.instance.ShowMessage(ResearchOver);
+            else if (error == NotYet)
                 Set($"{Place(build_idu)}.end_time", data.GetInt("info.end_time"));
-            if (!isOver)
+            if (error is not (HttpController.Ok or ResearchOver))
                 return;
             Set($"{Place(build_idu)}.end_time", Now);
             RemoveUnionHelp(ResearchHelp, build_idu);
             cb?.Invoke(data);
-        }, isHandleError: true);
+        });
     }
 
     public void AccelTechnology(string item_id, int count, string build_idu, int type, XUIEventCallback? cb) =>

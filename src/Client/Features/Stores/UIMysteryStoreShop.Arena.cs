@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <remarks>The store of the great arena, which takes the coins that are won there.</remarks>
 public sealed partial class UIMysteryStoreShop
 {
-    const string Coin = "HCOIN";
-
     JsonTree m_arenaShop = JsonTree.Empty;
 
     /// <param name="isRefresh">Other goods at once, for diamonds.</param>
@@ -25,12 +23,12 @@ public sealed partial class UIMysteryStoreShop
             var item = good.GetString("item");
             var price = good.GetInt("need");
             shelf.Show(item, good.GetInt("num"), Owned(item));
-            shelf.Sell(Coin, price, Lord.hcoin >= price, () =>
+            shelf.Sell(ItemIds.ArenaCoin, price, Lord.hcoin >= price, () =>
             {
                 if (Lord.hcoin < price)
                     UIMgr.instance.ShowMessage("no_enough_item");
                 else
-                    UIBuyItemsOtherCurrency.ShowUI(item, price, Lord.hcoin, Coin, cb: answer =>
+                    UIBuyItemsOtherCurrency.ShowUI(item, price, Lord.hcoin, ItemIds.ArenaCoin, cb: answer =>
                         Shop.BuyAdvancedArenaShop(good.GetString("id"), answer.GetInt("count"), WhileOpen(_ => UpdateAdvancedArenaShop())),
                         itemCount: good.GetInt("num"));
             });

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <remarks>The store for the busy: it takes the laurels that a day's tasks bring.</remarks>
 public sealed partial class UIMysteryStoreShop
 {
-    const string Laurel = "ACT_SC";
-
     JsonTree m_laurelData = JsonTree.Empty;
 
     void RequesetActiveShop() => Shop.ActiveShopView(WhileOpen(view => // sic

@@ -22,7 +22,7 @@ public sealed partial class UIMysteryStoreShop : XUI
 
     static readonly Store[] s_stores =
     [
-        new(ShopConst.AdvancedArenaShop, "arenaShop", "btn_jingjishangdian", "", "AdvancedAreneInfo", [Coin],
+        new(ShopConst.AdvancedArenaShop, "arenaShop", "btn_jingjishangdian", "", "AdvancedAreneInfo", [ItemIds.ArenaCoin],
             static hub => hub.RequestAdvancedArenaShop(false)),
         new(ShopConst.DecomposeShop, "word_DECOMPOSE_SHOP", "btn_fenjieshangdian", "DECOMPOSE_SHOP", "DecomposeInfo", ["SS", "MP"],
             static hub => hub.RequesetDecomposeShop(true), true),
@@ -32,7 +32,7 @@ public sealed partial class UIMysteryStoreShop : XUI
         new(ShopConst.PreferentialShop, "get_way_20", "btn_tehuishangdian", "DIAMOND", "PreferentialShopInfo", ["D", "FS3"],
             static hub => hub.xWidget<DealList>("PreferentialShopInfo").Open()),
         new(ShopConst.Shop, "word_SHOP", "btn_shangcheng", "DIAMOND", "ShopInfo", ["D"], static hub => hub.RefreshShop()),
-        new(ShopConst.ActiveShop, "activeShop", "btn_huoyueshangdian", "DIAMOND", "ActiveShopInfo", [Laurel],
+        new(ShopConst.ActiveShop, "activeShop", "btn_huoyueshangdian", "DIAMOND", "ActiveShopInfo", [ItemIds.Laurels],
             static hub => hub.RequesetActiveShop()),
         new(ShopConst.SoulStones, "stone_store", "icon_StarShooting@Gold", "", "", [], static _ => UIStoneStoreShop.Show()),
     ];
@@ -164,8 +164,8 @@ public sealed partial class UIMysteryStoreShop : XUI
         {
             "D" => UIStoredValueNew.Show,
             "M" or "HEP" => GoToCampaign,
-            Coin => UIAdvancedArena.ShowUI,
-            "FS3" or Laurel => () => UIBuyItem.Show(currency),
+            ItemIds.ArenaCoin => UIAdvancedArena.ShowUI,
+            "FS3" or ItemIds.Laurels => () => UIBuyItem.Show(currency),
             _ => () => UIDecomposeShop.Show(currency),
         });
 

@@ -54,7 +54,7 @@ public sealed partial class HighArenaActions
             "lord", JsonTree.Create("1", Face(player), "2", Face(foe)), "replay", result.GetSubJsonTree("replay")));
         Offer(player, book);
         return JsonTree.Create("win", isWon ? ArenaRules.Won : 0, "score", change, "money", coins,
-            "syncItem", new List<JsonTree> { player.Change(Coin, coins) });
+            "syncItem", new List<JsonTree> { player.Change(ItemIds.ArenaCoin, coins) });
     }
 
     /// <summary>Hears that nobody can turn the match any more, although a round is still to come.</summary>
@@ -73,7 +73,8 @@ public sealed partial class HighArenaActions
             return;
         var earned = Earn(player, book);
         var (_, _, coins) = Finish(player, book, isWon: book.GetInt(Decided) == 1);
-        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { earned, player.Change(Coin, coins) }));
+        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create(
+            "resItem", new List<JsonTree> { earned, player.Change(ItemIds.ArenaCoin, coins) }));
     }
 
     /// <summary>Books the end of the match that was begun, for both.</summary>

@@ -9,8 +9,8 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
 {
     internal const int Fight = 16;
 
-    const string Coin = "HCOIN", Score = "score", Bought = "bought", Fought = "fought", Kept = "kept", End = "end", Paid = "paid",
-        Taken = "taken", AttemptsLeft = "high_arena_attack_num", Prize = "high_arena_reward_fn";
+    const string Score = "score", Bought = "bought", Fought = "fought", Kept = "kept", End = "end", Paid = "paid", Taken = "taken",
+        AttemptsLeft = "high_arena_attack_num", Prize = "high_arena_reward_fn";
     const int Offered = 5, Near = 10, Rest = 10 * Span.Minute, BestScore = 5500, VeteranScore = 2460;
 
     /// <summary>How far a season is, and what there is of its prize, as the client knows them.</summary>
@@ -114,7 +114,7 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
         var place = PlaceOf(player, book, end);
         AddPrize(prize, Steps.RowAt(Server.Tables["h_arena_ranking_reward"], place, "start_rank", "end_rank"));
         if (CoinsDue(player, book, end) is > 0 and var coins)
-            prize.AddInt64(Coin, coins);
+            prize.AddInt64(ItemIds.ArenaCoin, coins);
         if (book.GetInt(Kept) is > 0 and var unused)
             Mail.Send(player, "high_arena_unused", JsonTree.Create("D", unused * AttemptPrice), $"{unused}");
         if (place > 0)
@@ -165,7 +165,7 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
     /// <returns>What his client must hear of it.</returns>
     JsonTree Earn(Player player, JsonTree book)
     {
-        var coins = player.Change(Coin, CoinsDue(player, book, Now));
+        var coins = player.Change(ItemIds.ArenaCoin, CoinsDue(player, book, Now));
         // The minute that has begun goes on.
         book[Paid] = Now - (Now - book.GetInt64(Paid)) % Span.Minute;
         return coins;
@@ -176,7 +176,7 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
     {
         var minutes = (Math.Min(time, book.GetInt64(End)) - book.GetInt64(Paid)) / 60;
         var coins = minutes * (ArenaTitle.Of(Titles, book.GetInt64(Score))?.Coins ?? 0);
-        return Math.Max(0, Math.Min(coins, Rules.GetInt64("h_coin_limit") - player.Count(Coin)));
+        return Math.Max(0, Math.Min(coins, Rules.GetInt64("h_coin_limit") - player.Count(ItemIds.ArenaCoin)));
     }
 
     /// <summary>All who have won something in a season, as far as it was at a time.</summary>

@@ -17,7 +17,7 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
     const int Grace = 2;
 
     internal const string Progress = "dungeonView";
-    const string Begun = "level", SweepTicket = "BS1";
+    const string Begun = "level";
 
     /// <summary>Only the last chapter's end is ahead of him.</summary>
     public override void MakeVeteran(Player player)
@@ -109,7 +109,7 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
         if (!IsWon(player, id))
             throw new Refusal(Refusal.BadRequest);
         CheckLevel(player, id, times);
-        player.Pay(JsonTree.Create(SweepTicket, times));
+        player.Pay(JsonTree.Create(ItemIds.VictorsPass, times));
 
         NoteWin(player, id, times);
         Report(player, Deed.Level, count: times);

@@ -10,7 +10,7 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
     /// <summary>The gifts of the day to and from friends who have parted since. When they come back there are no others.</summary>
     const string Given = "given";
 
-    const string Points = "SHIP", Full = "msg_addFriend_tips2", OtherFull = "friend_is_full";
+    const string Full = "msg_addFriend_tips2", OtherFull = "friend_is_full";
     const int Longest = 16, MostFound = 20, VeteranFriends = 24;
     const int AskLasts = 7 * Span.Day;
 
@@ -286,7 +286,8 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
         return reply;
     }
 
-    List<JsonTree> Open(Player player, int gifts) => player.Receive(JsonTree.Create(Points, gifts * Rules.GetInt("love_points")));
+    List<JsonTree> Open(Player player, int gifts) =>
+        player.Receive(JsonTree.Create(ItemIds.FriendsLetter, gifts * Rules.GetInt("love_points")));
 
     bool CanSend(JsonTree friend) => friend.GetInt64("sent") != Server.Clock.NextMidnight;
 

@@ -5,7 +5,6 @@ namespace Crownmere.Server;
 public sealed class SpeedUpActions(GameServer server) : ActionGroup(server)
 {
     const string TooLate = "msg_use_failed";
-    const string HireItem = "BUILD_HIRE";
 
     /// <summary>A request without a building means a cure in the field hospital.</summary>
     const int InTheField = 8;
@@ -34,7 +33,7 @@ public sealed class SpeedUpActions(GameServer server) : ActionGroup(server)
     public JsonTree? buySecondQueue(Player player, JsonTree request)
     {
         var item = request.Id("item_id");
-        if (item != HireItem)
+        if (item != ItemIds.BuildersContract)
             throw new Refusal(Refusal.BadRequest);
         if (request.Number("type") == 1 && player.Count(item) < 1)
             throw new Refusal(Refusal.NotEnough);

@@ -5,7 +5,6 @@ namespace Crownmere.Server;
 /// </summary>
 public sealed class LoyaltyGifts(GameServer server) : ActionGroup(server)
 {
-    internal const int Login = 2, Level = 3;
     const string Days = "login_gifts", Levels = "level_gifts";
 
     JsonTree DayGifts => Server.Tables["d_reward_login"];
@@ -38,12 +37,13 @@ public sealed class LoyaltyGifts(GameServer server) : ActionGroup(server)
     /// <summary>Hands over the next gift of a kind.</summary>
     internal JsonTree Take(Player player, int kind)
     {
-        var id = kind == Login ? $"{player.Notes.GetInt(Days + ".id") + 1}" : LevelGifts.GetKeys().Find(gift =>
+        var id = kind == VisitGifts.Login ? $"{player.Notes.GetInt(Days + ".id") + 1}" : LevelGifts.GetKeys().Find(gift =>
             player.Notes.GetInt($"{Levels}.{gift}") != VisitGifts.Had
             && LevelGifts.GetInt(gift + ".condition") <= player.State.GetInt("lord.lv"));
-        if (id is null || (kind == Login ? DayGifts : LevelGifts).GetSubJsonTree(id) is not { } gift || kind == Login && Left(player) > 0)
+        if (id is null || (kind == VisitGifts.Login ? DayGifts : LevelGifts).GetSubJsonTree(id) is not { } gift
+            || kind == VisitGifts.Login && Left(player) > 0)
             throw new Refusal(Refusal.BadRequest);
-        if (kind == Login)
+        if (kind == VisitGifts.Login)
             player.Notes[Days] = JsonTree.Create("id", id, "next", Server.Clock.NextMidnight);
         else
             player.Notes.SetInt($"{Levels}.{id}", VisitGifts.Had);

@@ -7,7 +7,6 @@ namespace Crownmere.Server;
 public sealed class OnlineGiftActions(GameServer server) : ActionGroup(server), IKeepsRewards
 {
     const string Book = "online_gifts";
-    const int Online = 1;
 
     JsonTree Gifts => Server.Tables["d_reward_online"];
 
@@ -46,9 +45,9 @@ public sealed class OnlineGiftActions(GameServer server) : ActionGroup(server), 
         if (request.OptionalId("pay_id") is { Length: > 0 } card)
             return Group<CardActions>().Take(player, card);
         var kind = request.Number("type");
-        if (kind is LoyaltyGifts.Login or LoyaltyGifts.Level)
+        if (kind is VisitGifts.Login or VisitGifts.Level)
             return Group<LoyaltyGifts>().Take(player, kind);
-        if (kind != Online || NextGift(player) is not { } gift || Left(player) > 0)
+        if (kind != VisitGifts.Online || NextGift(player) is not { } gift || Left(player) > 0)
             throw new Refusal(Refusal.BadRequest);
         player.Receive(gift.GetSubJsonTree("reward"));
         player.Notes.SetInt64(Book + ".since", Now);

@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 [Answers("LordAction")]
 public sealed class LordTalentActions(GameServer server) : ActionGroup(server)
 {
-    const string Pages = "genius_pages", Levels = "genius", Page = "genius_page", Free = "genius_point", ResetItem = "SR1";
+    const string Pages = "genius_pages", Levels = "genius", Page = "genius_page", Free = "genius_point";
     const int VeteranPages = 3, LongestName = 16;
 
     public override void Prepare(Player player)
@@ -80,7 +80,7 @@ public sealed class LordTalentActions(GameServer server) : ActionGroup(server)
     {
         if (Used(player, Current(player)) == 0)
             throw new Refusal(Refusal.BadRequest);
-        Prices.TakeOrBuy(player, ResetItem, 1);
+        Prices.TakeOrBuy(player, ItemIds.Forgetting, 1);
         Own(player, Current(player))[Levels] = new JsonTree();
         Renew(player);
         Server.Standing.Renew(player);

@@ -6,7 +6,7 @@ public sealed class ChildActions(GameServer server) : ActionGroup(server)
 {
     internal const string List = LoverActions.Info + ".OffspringList";
 
-    internal const string Beds = LoverActions.Info + ".BedCount", Tonic = "TRAIN_DAN", Seals = "SEAL", NewName = "CHILD_CN1";
+    internal const string Beds = LoverActions.Info + ".BedCount", NewName = "CHILD_CN1";
 
     const int LongestName = 12;
 
@@ -72,7 +72,7 @@ public sealed class ChildActions(GameServer server) : ActionGroup(server)
     {
         var child = Child(player, request.Id("OffspringId"));
         var count = request.Number("item_num", 1);
-        Prices.TakeOrBuy(player, Tonic, count);
+        Prices.TakeOrBuy(player, ItemIds.TrainingTonic, count);
         return Tell(new(), Refresh(child, count));
     }
 
@@ -82,7 +82,7 @@ public sealed class ChildActions(GameServer server) : ActionGroup(server)
         var children = request.Ids("children").ConvertAll(id => Child(player, id));
         if (children.Count == 0)
             throw new Refusal(Refusal.BadRequest);
-        Prices.TakeOrBuy(player, Tonic, children.Count);
+        Prices.TakeOrBuy(player, ItemIds.TrainingTonic, children.Count);
         return Tell(new(), [.. children.Select(child => Refresh(child, 1))]);
     }
 
@@ -95,7 +95,7 @@ public sealed class ChildActions(GameServer server) : ActionGroup(server)
             || child.GetString("OffspringName") == "")
             throw new Refusal("child_not_grown");
         if (stage.GetInt("need_seal") is > 0 and var seals)
-            Prices.TakeOrBuy(player, Seals, seals);
+            Prices.TakeOrBuy(player, ItemIds.KnightsSeal, seals);
         (child["OffspringType"], child["TitleStatus"], child["Exp"]) = (stage["next"], 1, 0);
         return Tell(new(), child);
     }
@@ -148,7 +148,8 @@ public sealed class ChildActions(GameServer server) : ActionGroup(server)
         return child;
     }
 
-    JsonTree Refresh(JsonTree child, int tonics) => Change(child, tonics * Server.Tables["item"].GetInt(Tonic + ".effect.train_time"));
+    JsonTree Refresh(JsonTree child, int tonics) =>
+        Change(child, tonics * Server.Tables["item"].GetInt(ItemIds.TrainingTonic + ".effect.train_time"));
 
     /// <summary>One training. Who has learned all of his age is a little older then.</summary>
     JsonTree Teach(JsonTree child)

@@ -28,7 +28,7 @@ public sealed class ChildBirths(GameServer server) : ActionGroup(server)
             var child = Add(player, $"MM{mother}", gender, gift, stage, level);
             (child["OffspringName"], child["TrainNum"]) = (name, level % 4 + 1);
         }
-        player.Receive(JsonTree.Create(ChildActions.Tonic, 40, ChildActions.Seals, 12, "BOUQUET", 5, ChildActions.NewName, 2));
+        player.Receive(JsonTree.Create(ItemIds.TrainingTonic, 40, ItemIds.KnightsSeal, 12, "BOUQUET", 5, ChildActions.NewName, 2));
     }
 
     [Command("<stage>: everybody who is here gets a child, such as baby_3, adult_1 or Knight_2")]

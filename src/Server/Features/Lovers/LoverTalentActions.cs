@@ -41,6 +41,7 @@ public sealed class LoverTalentActions(GameServer server) : PlacedTalents(server
             for (var i = 0; i < lover.GetInt(LoverActions.Intimacy) / 6; i++)
                 Keep(id, lover, Draw(id, lover, Silk));
         }
+        Group<LoverActions>().Reply(player);
     }
 
     public override void AddBuffs(Player player, JsonTree buffs)

@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 [Answers("LadyAction")]
 public sealed class StreetActions(GameServer server) : ActionGroup(server)
 {
-    const string Walks = "SEARCH", Luck = "LUCK", Roses = "ROSES", Asked = "street_event";
+    const string Walks = "SEARCH", Luck = "LUCK", Asked = "street_event";
 
     /// <summary>Without luck one visit in four leads to a lover; each point of luck is worth half a percent more.</summary>
     const double ChanceOfLover = 0.25, ChanceOfLuck = 0.005;
@@ -16,7 +16,8 @@ public sealed class StreetActions(GameServer server) : ActionGroup(server)
 
     JsonTree Rows => Server.Tables["girls"];
 
-    public override void MakeVeteran(Player player) => player.Receive(JsonTree.Create(Roses, 40, "SEARCH_DAN", 12, "LUCK_DAN", 8));
+    public override void MakeVeteran(Player player) =>
+        player.Receive(JsonTree.Create(ItemIds.WildRose, 40, "SEARCH_DAN", 12, "LUCK_DAN", 8));
 
     public JsonTree? FindOne(Player player, JsonTree request)
     {
@@ -70,7 +71,7 @@ public sealed class StreetActions(GameServer server) : ActionGroup(server)
         const string Wins = LoverActions.Info + ".guessWinCount", Losses = LoverActions.Info + ".guessLoseCount";
         var (id, roses) = (request.Id("girlId"), request.Count("num"));
         var lover = LoverActions.Lover(player, id);
-        if (player.Count(Roses) < roses)
+        if (player.Count(ItemIds.WildRose) < roses)
             throw new Refusal("Rose_event_game2");
         var room = Rows.GetInt64(id + ".intimacy_limit") - lover.GetInt64(LoverActions.Intimacy);
         if (room < 1)
@@ -85,7 +86,7 @@ public sealed class StreetActions(GameServer server) : ActionGroup(server)
         reply["guessResult"] = isFound;
         reply["guessWinCount"] = player.State.GetInt(Wins);
         reply["guessLoseCount"] = player.State.GetInt(Losses);
-        reply["syncItem"] = new List<JsonTree> { player.Change(Roses, -roses) };
+        reply["syncItem"] = new List<JsonTree> { player.Change(ItemIds.WildRose, -roses) };
         return reply;
     }
 
@@ -132,7 +133,7 @@ public sealed class StreetActions(GameServer server) : ActionGroup(server)
         if (LoverActions.IsWon(player, who))
         {
             Group<LoverActions>().Raise(player, who, LoverActions.Intimacy, Rows.GetInt64(who + ".train_add_intimacy"));
-            return (who, false, JsonTree.Create(Roses, 1));
+            return (who, false, JsonTree.Create(ItemIds.WildRose, 1));
         }
         var stranger = LoverActions.Met(player, who);
         stranger.AddInt64(LoverActions.Acquaintance, Rows.GetInt64(who + ".train_add"));
@@ -140,7 +141,7 @@ public sealed class StreetActions(GameServer server) : ActionGroup(server)
             return (who, false, new());
         Group<LoverActions>().Win(player, who);
         LoverActions.Announce(player, who);
-        return (who, true, JsonTree.Create(Roses, Dowry));
+        return (who, true, JsonTree.Create(ItemIds.WildRose, Dowry));
     }
 
     JsonTree Reply(Player player, int visits)

@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 [Answers("ShopAction")]
 public sealed class OtherMoneyActions(GameServer server) : ActionGroup(server)
 {
-    const string RedDiamonds = "D_R", Vouchers = "CCP";
+    const string Vouchers = "CCP";
 
     public void buyPackByDR(Player player, JsonTree request)
     {
@@ -12,7 +12,7 @@ public sealed class OtherMoneyActions(GameServer server) : ActionGroup(server)
         if (row.GetInt("D_R_limit") != 1)
             throw new Refusal(Refusal.BadRequest);
         WebOrders.NoteChannel(player, "buyPackByDR");
-        Pay(player, pack, RedDiamonds, row.GetInt64("price_D_R"));
+        Pay(player, pack, ItemIds.RedDiamonds, row.GetInt64("price_D_R"));
     }
 
     public void buyPackByCCP(Player player, JsonTree request)

@@ -5,9 +5,8 @@ namespace Crownmere.Server;
 public sealed class ArenaStoreActions(GameServer server) : ActionGroup(server)
 {
     const int Goods = 8;
-    const string Coin = "HCOIN";
 
-    public override void MakeVeteran(Player player) => player.Change(Coin, 3000);
+    public override void MakeVeteran(Player player) => player.Change(ItemIds.ArenaCoin, 3000);
 
     public JsonTree? highArenaStoreView(Player player, JsonTree request)
     {
@@ -32,7 +31,7 @@ public sealed class ArenaStoreActions(GameServer server) : ActionGroup(server)
         if (!BookOf(player).GetStringList("goods").Contains(id))
             throw new Refusal(Refusal.Gone);
         var good = Server.Tables.Row("high_arena_store", id);
-        player.Pay(JsonTree.Create(Coin, good["need"]), count);
+        player.Pay(JsonTree.Create(ItemIds.ArenaCoin, good["need"]), count);
         return JsonTree.Create("syncItem", new List<JsonTree> { Group<Exchange>().Hand(player, good, count) });
     }
 

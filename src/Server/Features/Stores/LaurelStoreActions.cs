@@ -5,9 +5,9 @@ namespace Crownmere.Server;
 public sealed class LaurelStoreActions(GameServer server) : ActionGroup(server)
 {
     const int VeteranLaurels = 400;
-    const string Laurel = "ACT_SC", Free = "free_reset", Paid = "reset";
+    const string Free = "free_reset", Paid = "reset";
 
-    public override void MakeVeteran(Player player) => player.Change(Laurel, VeteranLaurels);
+    public override void MakeVeteran(Player player) => player.Change(ItemIds.Laurels, VeteranLaurels);
 
     public JsonTree? activeShopView(Player player, JsonTree request)
     {

@@ -13,12 +13,12 @@ public sealed partial class TavernActions(GameServer server) : ActionGroup(serve
     /// <summary>The highest grade of heroes.</summary>
     const int Titan = 4;
 
-    const string Seals = "3", Letter = "SHIP";
+    const string Seals = "3";
     const int VeteranLetters = 500, VeteranStars = 120;
 
     public override void MakeVeteran(Player player)
     {
-        player.Change(Letter, VeteranLetters);
+        player.Change(ItemIds.FriendsLetter, VeteranLetters);
         player.Change("CALL_STAR", VeteranStars);
         if (CallNow is null)
             Calendar.events(Event + " start");
@@ -65,7 +65,7 @@ public sealed partial class TavernActions(GameServer server) : ActionGroup(serve
                 stones[item] = player.Count(item);
         }
         Report(player, Deed.Draw, count: draws);
-        Report(player, row.GetString("cost_type") == Letter ? Deed.LetterDraw : Deed.SealDraw, count: draws);
+        Report(player, row.GetString("cost_type") == ItemIds.FriendsLetter ? Deed.LetterDraw : Deed.SealDraw, count: draws);
         var free = FreeDraws(book, row);
         return JsonTree.Create(
             "reward", reward, "soulstone_list", stones, "syncItem", new List<JsonTree> { spent }, "lord_sword", power,

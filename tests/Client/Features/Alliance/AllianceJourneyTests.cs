@@ -256,6 +256,17 @@ public sealed class AllianceJourneyTests : GameTest
         Tap("HelpAllBtn");
         Assert.Equal((1000, false), (Alliance.group.GetInt("group_gold"), Screens.IsUIActive("TaskRewardUI")));
 
+        // Whoever comes too late reads so, and the list shows it.
+        Server.Console.Run("plead");
+        Settle();
+        Do(Alliance.GetUnionHelpInfo);
+        LateNews = 30;
+        Server.Answer("GroupAction.helpAll", TheLord, new());
+        Tap("HelpAllBtn");
+        LateNews = 0;
+        Assert.Equal(("msg_clan_help_done", 0),
+            (Refused[^1], Screens.GetUI("StrongestUnionHelpUI")!.GetWidget<XList>("list").count));
+
         // The next day begins while he looks at the ways to help.
         Screens.CloseUI("StrongestUnionHelpUI");
         UIStrongestUnionHelpFunction.Show();

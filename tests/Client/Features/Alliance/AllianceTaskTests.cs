@@ -82,7 +82,7 @@ public sealed class AllianceTaskTests : GameTest
         Assert.NotEqual(board[0], Player.GetSubJsonTree("groupActivity.taskList")!.GetKeys()[0]);
 
         Do(cb => Calendar.sendHttpGetTask(board[1], 0, cb));
-        Assert.Equal("msg_clan_tips3", Messages[^1]);
+        Assert.Equal("msg_clan_tips3", Refused[^1]);
 
         Server.InTurn(() => Server.Actions.Group<Crownmere.Server.LeagueActions>().Count(Server.Players.Take(TheLord),
             (Deed)task.GetInt("deed"), "", task.GetInt("target_num")));
@@ -96,9 +96,9 @@ public sealed class AllianceTaskTests : GameTest
         Assert.True(Player.GetInt("groupActivity.groupScore") > before + points);
         Assert.Equal($"{Localization.Get("activity_clan_score_increase")}{points}", Messages[^1]);
 
-        // Somebody else was faster: the client sees the new board, and nothing was taken.
+        // Somebody else was faster: he reads so and sees the new board, and nothing was taken.
         Do(cb => Calendar.sendHttpGetTask(board[0], 0, cb));
-        Assert.Null(Player.GetSubJsonTree("groupActivity.myTask"));
+        Assert.Equal((null, "msg_Task_Refresh"), (Player.GetSubJsonTree("groupActivity.myTask"), Refused[^1]));
     }
 
     [Fact]
@@ -248,7 +248,7 @@ public sealed class AllianceTaskTests : GameTest
         Tap("btn_landmask_reward");
         Assert.Equal("activity_clan_tips10", Messages[^1]);
         Do(cb => Calendar.sendHttpGetTask("HELP1", 0, cb));
-        Assert.Equal("msg_clan_tips6", Messages[^1]);
+        Assert.Equal("msg_clan_tips6", Refused[^1]);
     }
 
     void Open()

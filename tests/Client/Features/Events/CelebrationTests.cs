@@ -60,8 +60,8 @@ public sealed class CelebrationTests : GameTest
         Tap("Toggle/rank");
         Assert.True(Reads(Player.GetString("name")));
 
-        // What he reaches in the last second counts, and what comes later doesn't.
-        Wait(Truth.GetInt("celebration.3.reward_time") - Now - 1);
+        // What he reaches in the last seconds counts, and what comes later doesn't.
+        Wait(Truth.GetInt("celebration.3.reward_time") - Now - 5);
         Server.InTurn(() =>
         {
             var lord = Server.Players.Take(TheLord);

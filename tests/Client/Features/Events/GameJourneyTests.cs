@@ -111,7 +111,7 @@ public sealed class GameJourneyTests() : GameTest(asVeteran: true)
         Reopen();
         Tap("loose/0");
         Tap("board/34");
-        Assert.Equal("puzzle_wrong", Messages[^1]);
+        Assert.Equal("puzzle_wrong", Refused[^1]);
         Tap("board/33");
         Tap("board/34");
         Assert.Equal("Whole! 3 of 3 stars.", Messages[^1]);

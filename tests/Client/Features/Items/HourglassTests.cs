@@ -60,7 +60,7 @@ public sealed class HourglassTests() : GameTest(asVeteran: true)
         Hurry(sold);
         Tap("use");
         Assert.Equal((diamonds, true), (TheLord.Count("D"), City.BuildingIsInQueue(Castle)));
-        Assert.Equal("price_has_risen", Messages[^1]);
+        Assert.Equal("price_has_risen", Refused[^1]);
     }
 
     /// <summary>Raises the castle, and asks all allies to help.</summary>

@@ -104,7 +104,7 @@ public sealed class ItemRuleTests : GameTest
         });
         Bag.UseItems(item, 1, null);
         Settle();
-        Assert.Equal((2, "item_for_nothing"), (Bag.GetItemCount(item), Messages[^1]));
+        Assert.Equal((2, "item_for_nothing"), (Bag.GetItemCount(item), Refused[^1]));
         // Of two, one may have room.
         Server.Console.Run("burn");
         Given(static state =>

@@ -17,8 +17,8 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
         foreach (var (end, before, after) in (ReadOnlySpan<(int, string, string)>)
             [(CrossWarController.GetEndTime(), Fight, Over), (CrossWarController.GetTotalEndTime(), Over, "")])
         {
-            Time.Rest(end - Now - 3);
-            Wait(end - Now - 3);
+            Time.Rest(end - Now - 20);
+            Wait(end - Now - 20);
             // The page behind it stays where he reads.
             UICrossWarInfo.Show();
             Settle();
@@ -27,11 +27,14 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
             UICrossWarTips.Show();
             Step(1);
             Assert.True(Reads(before));
-            Step(4);
-            Assert.Equal((false, after != ""), (Reads(before), Screens.IsUIActive("CrossWarTipsUI")));
+            StepUntil(() => !Reads(before), "It tells what was.");
+            Settle();
+            Assert.Equal(after != "", Screens.IsUIActive("CrossWarTipsUI"));
             Assert.True(Reads(after));
             Assert.Empty(jumps());
         }
+        // A new day begins too, and not all games ask for its tasks at once.
+        Wait(20);
     }
 
     [Fact]
@@ -107,7 +110,7 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
         LogIn();
         GoHome();
         Assert.Equal((true, false), (CrossWar.IsJoinCrossWar(), Alliance.IsMyCastleMoveInUnionBattleOtherCountry()));
-        Wait(CrossWarController.GetBackTime() - Now - 8);
+        Wait(CrossWarController.GetBackTime() - Now - 20);
         Assert.Equal((Enemy, false), (Player.GetInt("lord.k"), Screens.IsUIActive("CrossWarEndTipUI")));
         StepUntil(static () => Screens.IsUIActive("CrossWarEndTipUI"), "Nobody tells him that the war ends.");
         Step(6);

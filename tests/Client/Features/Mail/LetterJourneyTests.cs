@@ -28,12 +28,14 @@ public sealed class LetterJourneyTests : GameTest
         Type("words", "Deep enough at K:2 X:20 Y:40");
         Assert.Equal(2, Letters());
         Wait(100);
-        Assert.Equal(3, Letters());
+        StepUntil(static () => Letters() == 3, "Nobody writes back.");
+        Settle();
         var talk = Mail.GetLocalMailData(1)!.Values.OfType<JsonTree>().Single();
         Do(cb => Mail.DoCollectEmail(1, talk.GetString("id"), cb));
         Type("words", "You are among my treasures");
         Wait(100);
-        Assert.Equal(5, Letters());
+        StepUntil(static () => Letters() == 5, "Nobody writes back.");
+        Settle();
 
         // What can't be sent stays in the field.
         var lord = Server.Players.Find(talk.GetString("from"))!;

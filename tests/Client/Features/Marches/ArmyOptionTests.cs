@@ -72,7 +72,8 @@ public sealed class ArmyOptionTests() : GameTest(asVeteran: true)
         Tap("SelectSoldier");
         Tap("SelectSoldier");
         Assert.NotEqual((size, time), (Text("soldierLimitLbl"), Text("needTimeLbl")));
-        // When the lord puts on the same boots at home, the army has them once all the same.
+        // When the lord puts on the same boots at home, the army has them once all the same, also on a slow line.
+        LateNews = 5;
         size = Text("soldierLimitLbl");
         Do(static cb => Game.Gear.SetLordEquip("boots", cb, true));
         Step(1);
@@ -133,7 +134,8 @@ public sealed class ArmyOptionTests() : GameTest(asVeteran: true)
         Settle();
         var told = Text("needTimeLbl");
         Assert.NotEqual(usual, told);
-        // Whatever the lord takes at home meanwhile, the army has these, and once.
+        // Whatever the lord takes at home meanwhile, the army has these, and once. His bonuses may be told later.
+        LateNews = 5;
         foreach (var page in (int[])[2, 1])
         {
             Do(cb => Game.Genius.GeniusPageSwitch(page, 0, cb));

@@ -28,7 +28,7 @@ public sealed class OfferTests() : GameTest(asVeteran: true)
         ZemShopController.NeedPopupReward = true;
         Shop.BuyItem("613");
         Settle();
-        Assert.Equal("pack_not_on_sale", Messages[^1]);
+        Assert.Equal("pack_not_on_sale", Refused[^1]);
     }
 
     [Fact]

@@ -168,7 +168,7 @@ public sealed class PurchaseTests : GameTest
         Tap("Pay");
         Assert.Equal(1, PackOffer.Bought(OnceADay));
         Order(OnceADay);
-        Assert.Equal(["pack_sold_out"], Messages);
+        Assert.Equal(["pack_sold_out"], Refused);
         Assert.False(Screens.IsUIActive("CheckoutUI"));
 
         Wait(Span.Day);

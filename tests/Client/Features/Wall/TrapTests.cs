@@ -125,7 +125,7 @@ public sealed class TrapTests : GameTest
         Do(City.WallView);
         Do(static then => City.TrainTraps(10, "T1", then, 0));
         Do(static then => City.TrainTraps(10, "T1", then, 0));
-        Assert.Equal(["Maincity_193"], Messages);
+        Assert.Equal(["Maincity_193"], Refused);
 
         Wait(City.GetTrapdata!.GetInt("end_time") - Now);
         Do(static then => City.DelTraps(4, "T1", then));

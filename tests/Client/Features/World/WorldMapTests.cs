@@ -43,8 +43,9 @@ public sealed class WorldMapTests : GameTest
     public void What_changes_in_sight_is_told_and_the_rest_is_not()
     {
         Look(X, Y);
-        var field = World.mapGridList.Values.First(static cell => cell.GetInt("tp") == (int)MAP_TP.RES);
-        var (x, y) = (field.GetInt("x"), field.GetInt("y"));
+        var fields = World.mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.RES)
+            .Select(static cell => (X: cell.GetInt("x"), Y: cell.GetInt("y"))).ToList();
+        var (x, y) = fields[0];
         Take(x, y, left: 7);
         Assert.Equal(7, World.GetMapGridData(Kingdom, x, y)!.GetInt("info.num"));
         Take(x, y, left: 0);
@@ -56,9 +57,9 @@ public sealed class WorldMapTests : GameTest
 
         Look(400, 900);
         Assert.Null(World.GetMapGridData(Kingdom, X, Y));
-        Server.Console.Run("move 100 200");
-        Settle();
-        Assert.Null(World.GetMapGridData(Kingdom, 100, 200));
+        (x, y) = fields[1];
+        Take(x, y, left: 7);
+        Assert.Null(World.GetMapGridData(Kingdom, x, y));
     }
 
     [Fact]

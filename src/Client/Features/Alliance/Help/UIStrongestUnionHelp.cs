@@ -64,6 +64,9 @@ public sealed class UIStrongestUnionHelp : XUI
     /// <summary>Asks for the list again. Others call this by its name.</summary>
     public void Request() => Alliance.GetUnionHelpInfo(null);
 
+    /// <summary>Others were faster.</summary>
+    protected internal override void OnRefused() => Request();
+
     protected override void Refresh()
     {
         var (today, most) = (Player.GetInt("group.group_gold_cur"), Player.GetInt("group.group_gold_max", AllianceRules.MostCoins));

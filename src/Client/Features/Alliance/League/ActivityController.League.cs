@@ -55,7 +55,7 @@ public sealed partial class ActivityController
         var request = JsonTree.Create("taskId", taskId);
         if (task_type != 0)
             request["task_type"] = task_type;
-        AskForTask("GroupActivityAction.getTask", request, info =>
+        Ask("GroupActivityAction.getTask", request, info =>
         {
             foreach (var part in (string[])["myTask", "user_task", "taskNum", "actNUm"])
                 Player.SetObject($"{League}.{part}", info[part], false);
@@ -64,14 +64,14 @@ public sealed partial class ActivityController
             UIMgr.instance.ShowMessage("msg_clan_tips2");
             Player.FirePropertyChangeEvent(MyTask);
             cb?.Invoke(info);
-        });
+        }, LookAgain);
     }
 
-    public void sendHttpAbandonTask(UIEventCallback? cb) => AskForTask("GroupActivityAction.abandonTask", null, info =>
+    public void sendHttpAbandonTask(UIEventCallback? cb) => Ask("GroupActivityAction.abandonTask", null, info =>
     {
         Player.UpdatePropertySet(new() { [MyTask] = null });
         cb?.Invoke(info);
-    });
+    }, LookAgain);
 
     /// <summary>Hands the player's task in. The callback finds in "score_delta" what it has brought the alliance.</summary>
     /// <param name="rate">How much more the task was worth.</param>
@@ -138,16 +138,7 @@ public sealed partial class ActivityController
         });
 
     /// <summary>Others may have been faster: then the board is fetched anew.</summary>
-    void AskForTask(string action, JsonTree? request, Action<JsonTree> then) =>
-        ZemBridge.instance.Request(action, request, (_, _, error, info) =>
-    {
-        if (error == "msg_Task_Refresh")
-            sendHttpGuildActivityInfo(null);
-        else if (error != "ok")
-            UIMgr.instance.ShowMessage(error);
-        else
-            then(info);
-    }, isHandleError: true);
+    void LookAgain() => sendHttpGuildActivityInfo(null);
 
     /// <summary>Hangs the next task where one was taken from the board.</summary>
     static void Renew(string taskId, JsonTree news)

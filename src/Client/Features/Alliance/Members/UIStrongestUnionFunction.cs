@@ -3,41 +3,41 @@ namespace Crownmere;
 /// <summary>All that the player's post lets him do for the alliance.</summary>
 public sealed class UIStrongestUnionFunction : XUI
 {
-    const string Name = "StrongestUnionFunctionUI", Merge = "20", Log = "21";
+    const string Name = "StrongestUnionFunctionUI";
 
     /// <summary>A right by its number in "tolvar_clan_power_show", and where it leads; what isn't there is left out.</summary>
     sealed record Entry(string Id, string Key, string Icon, string Text, Func<Action?> Way);
 
-    static readonly Entry s_log = new(Log, "UnionLogBtn", "icon_ScriptText@Paper", "alliance_log",
+    static readonly Entry s_log = new(Rights.Log, "UnionLogBtn", "icon_ScriptText@Paper", "alliance_log",
         static () => UIStrongestUnionLog.Show);
 
     static readonly Entry[] s_entries =
     [
-        new("18", "UnionTechRankBtn", "icon_Flask@Jade", "clanTech_donation_rank",
+        new(Rights.Donors, "UnionTechRankBtn", "icon_Flask@Jade", "clanTech_donation_rank",
             static () => Player.GetInt("actAuthority.group_tech") == 0 ? null : UIStrongestUnionTechRank.Show),
-        new("4", "EditorUnionNoticeBtn", "icon_Bullhorn@Gold", "clan_power_2_5",
+        new(Rights.Notice, "EditorUnionNoticeBtn", "icon_Bullhorn@Gold", "clan_power_2_5",
             static () => static () => UIStrongestUnionEditorNotice.Show("inner")),
-        new("5", "EditorUnionDeclarationBtn", "icon_Feather@Wood", "clan_power_2_6",
+        new(Rights.Declaration, "EditorUnionDeclarationBtn", "icon_Feather@Wood", "clan_power_2_6",
             static () => static () => UIStrongestUnionEditorNotice.Show("outer")),
-        new("17", "UnionRequestBtn", "icon_AccountPlus@Jade", "clan_function_7", static () => ShowRequests),
-        new("22", "UnionBlackBtn", "icon_AccountCancel@Blood", "allianceBlackList",
+        new(Rights.Admit, "UnionRequestBtn", "icon_AccountPlus@Jade", "clan_function_7", static () => ShowRequests),
+        new(Rights.Block, "UnionBlackBtn", "icon_AccountCancel@Blood", "allianceBlackList",
             static () => static () => UIStrongestUnionBlock.Show(Alliance.gid)),
-        new("6", "SelectLanguageBtn", "icon_Translate@Water", "clan_power_2_7", static () => AllianceCard.ChooseLanguage),
-        new("14", "ChangeNationalFlag", "icon_Flag@Water", "lord_function_flag",
+        new(Rights.Language, "SelectLanguageBtn", "icon_Translate@Water", "clan_power_2_7", static () => AllianceCard.ChooseLanguage),
+        new(Rights.Flag, "ChangeNationalFlag", "icon_Flag@Water", "lord_function_flag",
             static () => static () => UIStrongestUnionNationalFlag.Show(1)),
-        new("7", "ChangeUnionNameBtn", "CU1", "clan_power_2_8",
+        new(Rights.Name, "ChangeUnionNameBtn", "CU1", "clan_power_2_8",
             static () => static () => UIResetLordGenius.Show("CU1", "2", null, 1)),
-        new("8", "ChangeUnionEasyNameBtn", "CU2", "clan_power_2_9",
+        new(Rights.ShortName, "ChangeUnionEasyNameBtn", "CU2", "clan_power_2_9",
             static () => static () => UIResetLordGenius.Show("CU2", "1", null, 1)),
-        new("9", "ChangeUnionBadgeBtn", "BAN1", "clan_power_2_10", static () => UIChangeStrongestUnionIcon.Show),
-        new(Merge, "SetUnionMergeBtn", "icon_Handshake@Gold", "mail_title_combine_03",
+        new(Rights.Badge, "ChangeUnionBadgeBtn", "BAN1", "clan_power_2_10", static () => UIChangeStrongestUnionIcon.Show),
+        new(Rights.Merge, "SetUnionMergeBtn", "icon_Handshake@Gold", "mail_title_combine_03",
             static () => Alliance.IsLeader ? OpenMerging : null),
-        new("11", "ChangeUnionLeaderBtn", "icon_Crown@Gold", "clan_power_3_12",
+        new(Rights.HandOver, "ChangeUnionLeaderBtn", "icon_Crown@Gold", "clan_power_3_12",
             static () => static () => UIStrongestUnionMember.Show("transfer", Alliance.gid)),
-        new("12", "DissolveUnionBtn", "icon_Fire@Blood", "clan_power_3_13",
+        new(Rights.Dissolve, "DissolveUnionBtn", "icon_Fire@Blood", "clan_power_3_13",
             static () => static () => UIStrongestUnionDissolve.Show("dissolve", "", null)),
         new("", "UnionImpeachBtn", "icon_Vote@Wood", "accuse_leader", static () => Alliance.IsShowImpeachBtn() ? UIImpeach.ShowUI : null),
-        new("13", "QuitUnionBtn", "icon_ExitRun@Leather", "word_RefundWill", static () => Quit),
+        new(Rights.Leave, "QuitUnionBtn", "icon_ExitRun@Leather", "word_RefundWill", static () => Quit),
     ];
 
     public UIStrongestUnionFunction() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>A level in detail: where it is, what it brings, and the ways to win it again.</summary>
 public sealed class UILevelInfo : XUI
 {
-    const string Ticket = "BS1";
-
     string m_level = "";
 
     public UILevelInfo() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -15,7 +13,7 @@ public sealed class UILevelInfo : XUI
 
     int Remaining => RemainingOf(m_level);
 
-    static int Tickets => Bag.GetItemCount(Ticket);
+    static int Tickets => Bag.GetItemCount(ItemIds.VictorsPass);
 
     public static void Show(string chapter_id, string level_id) => HangUp.GetHangUpTime(_ =>
         UIMgr.instance.ShowUI("LevelInfoUI", JsonTree.Create("chapter_id", chapter_id, "level_id", level_id)));
@@ -33,7 +31,7 @@ public sealed class UILevelInfo : XUI
         xButton("SweepBtn").SetListener(_ => Sweep(Tickets, 1, Reward.GetInt("P_win"), Remaining));
         xButton("SweepAllBtn").SetListener(_ => Sweep(Tickets, Remaining, Reward.GetInt("P_win") * Remaining, Remaining));
         GuideActionManager.ForceAddClickRect("btn_enter_dungeon", xSubObject("BattleBtn"));
-        RefreshOn("bagView.item_list." + Ticket, "dungeonView", "stamina");
+        RefreshOn("bagView.item_list." + ItemIds.VictorsPass, "dungeonView", "stamina");
     }
 
     public override void OnShow(XEvent e)
@@ -60,7 +58,7 @@ public sealed class UILevelInfo : XUI
         else if (sweepItemCount >= sweepNum)
             UISweepsLevelReward.Show(level, sweepNum);
         else
-            UIBuyItemTip.Show(Ticket, sweepNum - sweepItemCount, () => UISweepsLevelReward.Show(level, sweepNum));
+            UIBuyItemTip.Show(ItemIds.VictorsPass, sweepNum - sweepItemCount, () => UISweepsLevelReward.Show(level, sweepNum));
     }
 
     /// <summary>Shows how well the level has been won.</summary>

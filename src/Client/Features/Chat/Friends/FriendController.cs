@@ -8,9 +8,6 @@ public sealed partial class FriendController : XActorBehaviour
 {
     public const string EVENT_Friend_ApplyList = "MORE.friend.applyList", EVENT_Friend_Onekey = "MORE.friend.onekey";
 
-    /// <summary>The item that friends give each other.</summary>
-    public const string Points = "SHIP";
-
     /// <summary>So many seconds a wish waits for its answer.</summary>
     const int FirendApplyActiveTime = Span.Week; // sic
 
@@ -39,7 +36,7 @@ public sealed partial class FriendController : XActorBehaviour
 
     public int MaxGetFriendPointCount => Limit("love_got");
 
-    public int HasFriendPointCount => Bag.GetItemCount(Points);
+    public int HasFriendPointCount => Bag.GetItemCount(ItemIds.FriendsLetter);
 
     public int CurSendFriendPointCount => FriendData.GetInt("sendCount");
 

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>Bakes the player's cakes into points.</summary>
 public abstract class AlchemistCakes : XUI
 {
-    public const string CAKE_ID = "CAKE";
+    public const string CAKE_ID = ItemIds.HoneyCake;
 
     readonly BakeMaster m_fair;
 

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>The arms race: what counts in this stage, the boxes of the stage and of the day, and how the rivals do.</summary>
 public sealed class UIArmsRace : XUI
 {
-    const string Medal = "ARMS_MEDAL";
-
     JsonTree m_data = JsonTree.Empty;
     string m_team = "";
 
@@ -99,15 +97,15 @@ public sealed class UIArmsRace : XUI
         {
             m_data = Player.GetSubJsonTree(ActivityController.ArmsRace) ?? m_data;
             UpdateBoxes(isNew: false);
-            FlowAddItem(reply, boxes.GetInt($"reward_{id}.{Medal}"));
+            FlowAddItem(reply, boxes.GetInt($"reward_{id}.{ItemIds.RaceMedal}"));
         })));
     }
 
     /// <summary>The medals fly to where they are counted.</summary>
     void FlowAddItem(JsonTree reply, int medals) => UITaskReward.ShowBySyncItem(
-        [.. reply.GetSubJsonTreeList("syncItem"), JsonTree.Create("itemId", Medal, "diff", medals)], null, 0, 0,
+        [.. reply.GetSubJsonTreeList("syncItem"), JsonTree.Create("itemId", ItemIds.RaceMedal, "diff", medals)], null, 0, 0,
         UITaskReward.FlowType.ToPosition,
-        UITaskReward.TopLeft, targetPos: JsonTree.Create(Medal, UIMgr.UIWorldPosToDesktopPos(xSubObject("spMedal").Position)));
+        UITaskReward.TopLeft, targetPos: JsonTree.Create(ItemIds.RaceMedal, UIMgr.UIWorldPosToDesktopPos(xSubObject("spMedal").Position)));
 
     void UpdateMatch()
     {

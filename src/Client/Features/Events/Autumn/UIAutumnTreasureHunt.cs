@@ -4,7 +4,6 @@ namespace Crownmere;
 /// <summary>The treasure hunt of autumn: a light goes round the heaps of leaves and stops at the one where something is found.</summary>
 public sealed class UIAutumnTreasureHunt : XUI
 {
-    const string Rake = "LEAF_RAKE";
     const int FewestSteps = 10;
     const float Step = 0.1f, Rest = 1.5f;
 
@@ -71,7 +70,7 @@ public sealed class UIAutumnTreasureHunt : XUI
         var found = m_data.GetInt("find_score");
         var all = Math.Max(1, ConfigManager.rules.GetInt("autumn_special_num"));
         xLabel("Num1").SetInt(m_data.GetInt("score"));
-        xLabel("Num2").SetInt(Bag.GetItemCount(Rake));
+        xLabel("Num2").SetInt(Bag.GetItemCount(ItemIds.LeafRake));
         xWidget<Slider>("slider2").Value = (float)found / all;
         xLabel("slider2/Label").SetText(XUtil.OutOf(found, all));
     }
@@ -93,7 +92,7 @@ public sealed class UIAutumnTreasureHunt : XUI
     {
         if (IsEmpty)
             UIMgr.instance.ShowMessage("resetThePoolBitte");
-        else if (Bag.GetItemCount(Rake) < 1)
+        else if (Bag.GetItemCount(ItemIds.LeafRake) < 1)
             UIMgr.instance.ShowMessage("no_enough_item");
         else if (IsIdle)
             ActivityController.AutumnTreasureHuntTask("find", "1", WhileOpen(reply =>

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>Boxes of plenty: tasks earn them, and tickets make them more precious.</summary>
 public sealed class UIBenefitsBox : XUI
 {
-    internal const string Screen = "BenefitsBoxUI", Box = "WELFARE_FOX", Ticket = "WELFARE_SCROLL"; // sic
+    internal const string Screen = "BenefitsBoxUI";
 
     public UIBenefitsBox() => (m_modal, m_event) = (MODAL_TYPE.MODAL_WITH_DARK, ZemActivityController.BenefitsBoxes);
 
@@ -51,7 +51,7 @@ public sealed class UIBenefitsBox : XUI
             : Localization.Get("benefitsBoxLevel", m_data.GetString("next_box_lv_num"), BoxLevel + 1));
         for (var level = 1; level <= EventSizes.BenefitsLevels; level++)
         {
-            var (box, item) = (xWidget<XZemViewBox>($"levels/{level}"), $"{Box}{level}");
+            var (box, item) = (xWidget<XZemViewBox>($"levels/{level}"), $"{ItemIds.BoxOfPlenty}{level}");
             box.SetItem(item, 1);
             box.SetGray(level != BoxLevel);
             box.gameObject.SetListener(_ => UIBenefitsBoxMayGain.Show(item));
@@ -85,9 +85,9 @@ public sealed class UIBenefitsBox : XUI
         if (BoxLevel >= EventSizes.BenefitsLevels)
             UIMgr.instance.ShowMessage("benefitsBoxMax");
         else if (m_data.GetInt("ticket_num") < 1)
-            UIBuyItems.ShowUI(Ticket, cb: WhileOpen(_ =>
+            UIBuyItems.ShowUI(ItemIds.TicketOfPlenty, cb: WhileOpen(_ =>
             {
-                m_data["ticket_num"] = Bag.GetItemCount(Ticket);
+                m_data["ticket_num"] = Bag.GetItemCount(ItemIds.TicketOfPlenty);
                 ShowNumbers();
             }));
         else

@@ -5,7 +5,7 @@ namespace Crownmere;
 /// </summary>
 public sealed class UIBlastSale : XUI
 {
-    const string TICK_ID = "TICK", RES_POINT_BEFORE = "blast_sale_store_", Packs = "payment_pc_h5";
+    const string TICK_ID = ItemIds.ClearanceTicket, RES_POINT_BEFORE = "blast_sale_store_", Packs = "payment_pc_h5";
     const int Hinted = 1, Muted = 2, Forward = 56;
     const float TurnSeconds = 0.3f, Behind = 0.72f;
 

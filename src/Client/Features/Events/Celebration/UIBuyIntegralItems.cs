@@ -13,7 +13,7 @@ public sealed class UIBuyIntegralItems : QuantityDialog
     public override void OnShow(XEvent e)
     {
         var row = ConfigManager.GetRow("score_store", e.ps.GetString("type")).GetTree(e.ps.GetString("item_id"));
-        Offer(row.GetString("item"), row.GetInt("sell_price"), UIIntegralStore.PointsIcon, e.ps.GetInt("s_count"),
+        Offer(row.GetString("item"), row.GetInt("sell_price"), ItemIds.Points, e.ps.GetInt("s_count"),
             e.ps.GetInt("max_count"), row.GetInt("num"));
     }
 

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>The points store: goods for points, presents that the lords of the land pay for together, and packs with points.</summary>
 public sealed class UIIntegralStore : HubPage
 {
-    internal const string Screen = "IntegralStoreUI", PointsIcon = "P_SCORE";
+    internal const string Screen = "IntegralStoreUI";
 
     const string Goods = "Win01", Presents = "Win02", Packs = "Win03", Kind = "score";
     const int Plan = 1;
@@ -77,7 +77,7 @@ public sealed class UIIntegralStore : HubPage
             good.Show(row.GetString("item"), row.GetInt64("num"),
                 Localization.Get(row.GetInt("reset") == 1 ? "todayTimes" : "eventTimes", rest));
             var price = row.GetInt("sell_price");
-            good.Sell(PointsIcon, price, points >= price, () => UIBuyIntegralItems.ShowUI(store, id, points, 1, rest), rest);
+            good.Sell(ItemIds.Points, price, points >= price, () => UIBuyIntegralItems.ShowUI(store, id, points, 1, rest), rest);
         });
     }
 

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <remarks>The store, where the coins of these activities are spent.</remarks>
 public sealed partial class UIDailyActivity
 {
-    const string Coin = "AC";
-
     (string Type, JsonTree Info) m_store = ("", JsonTree.Empty);
 
     internal void ShowStoreView(string type, JsonTree storeInfo)
@@ -14,7 +12,7 @@ public sealed partial class UIDailyActivity
         ShowArea("Store");
         xSubObject("TimeInfo").SetActive(false);
         xSubObject("Reset").SetActive(false);
-        var coin = storeInfo.GetString("store_item") is { Length: > 0 } own ? own : Coin;
+        var coin = storeInfo.GetString("store_item") is { Length: > 0 } own ? own : ItemIds.EventCoin;
         var owned = Bag.GetItemCount(coin);
         xWidget<Sprite>("StoreItem").SetSpriteName(coin, "COMMONITEM");
         xLabel("StoreItemName").SetText(ZemItemController.GetItemName(coin));

@@ -22,7 +22,7 @@ public sealed partial class FestivalActivityController
 
     static bool HasTier()
     {
-        var (pass, points) = (Data(Pass), Bag.GetItemCount(PassPoints));
+        var (pass, points) = (Data(Pass), Bag.GetItemCount(ItemIds.FeastPoint));
         return Rows("festival_token").Any(row => row.Row.GetInt("target") <= points
             && PassTracks.All.Any(track => track.IsOpen(pass.GetInt("pay_type")) && !track.IsTaken(pass.GetInt("get." + row.Id))));
     }

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>The festival: what there is in it, how far the player is, and what he asks of it. All of it lies in his data.</summary>
 public sealed partial class FestivalActivityController : ActorSingleton<FestivalActivityController>
 {
-    internal const string View = "easterActivityView", PassPoints = "PT1";
+    internal const string View = "easterActivityView";
 
     const string Everyday = "festival_everyday", Pass = "discount_token", Market = "festival_shop", Feast = "festival_orgy",
         Machine = "lucky_draw";

@@ -28,7 +28,7 @@ public sealed class XSpecialPass() : FestivalPanel("SpecialPass")
 
     static JsonTree Levels => ConfigManager.GetTable("festival_token");
 
-    static int Level() => Steps.LevelOf(Levels, "target", Bag.GetItemCount(FestivalActivityController.PassPoints));
+    static int Level() => Steps.LevelOf(Levels, "target", Bag.GetItemCount(ItemIds.FeastPoint));
 
     void Offer(PassTrack track)
     {
@@ -44,7 +44,7 @@ public sealed class XSpecialPass() : FestivalPanel("SpecialPass")
     {
         foreach (var (i, track) in PassTracks.All.Index().Skip(1))
             xSubObject($"typeBtn{i + 1}/lock").SetActive(!track.IsOpen(Pass.GetInt("pay_type")));
-        var points = Bag.GetItemCount(FestivalActivityController.PassPoints);
+        var points = Bag.GetItemCount(ItemIds.FeastPoint);
         var level = Level();
         var levels = Levels;
         var (from, to) = (levels.GetInt($"{level}.target"), levels.GetInt($"{Math.Min(level + 1, levels.Count)}.target"));

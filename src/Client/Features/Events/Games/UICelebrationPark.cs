@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>The fair of the season's theme: dice lead around it, and whoever comes round often enough gets gifts.</summary>
 public sealed class UICelebrationPark() : HubPage("ThemeActivitiesUI")
 {
-    const string Name = "CelebrationParkUI", Die = "DICE";
+    const string Name = "CelebrationParkUI";
 
     static JsonTree Fields => ConfigManager.GetTable("touzi");
 
@@ -23,7 +23,7 @@ public sealed class UICelebrationPark() : HubPage("ThemeActivitiesUI")
         xButton("once").SetListener(_ => Throw(1));
         xButton("ten").SetListener(_ => Throw(EventSizes.Many));
         xButton("rule").SetListener(static _ => UIRule.Show(-1, Localization.Get("dice_rule"), "word_ruleDescription"));
-        xWidget<XItemValueAdd>("dice").setItemId(Die);
+        xWidget<XItemValueAdd>("dice").setItemId(ItemIds.Die);
         RefreshOn(NewDay);
     }
 
@@ -65,8 +65,8 @@ public sealed class UICelebrationPark() : HubPage("ThemeActivitiesUI")
             return;
         var isFree = times == 1 && TimeMgr.instance.IsBeforeToday(View.GetInt("last_time"));
         var place = View.GetInt("pos");
-        if (!isFree && Bag.GetItemCount(Die) < times)
-            UIBuyItems.ShowMissing(Die, times);
+        if (!isFree && Bag.GetItemCount(ItemIds.Die) < times)
+            UIBuyItems.ShowMissing(ItemIds.Die, times);
         else
             Activities.DiceWalk(times == 1 ? 1 : 2, (reply, error) =>
             {

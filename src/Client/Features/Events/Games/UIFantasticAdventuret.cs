@@ -3,7 +3,6 @@ namespace Crownmere;
 /// <summary>The strange journey: dice lead round a land of finds, and feats on the way are rewarded.</summary>
 public sealed class UIFantasticAdventuret : XUI // sic
 {
-    const string Die = "DICE";
     const int CommonDie = 1;
 
     public UIFantasticAdventuret() => (m_modal, m_event) = (MODAL_TYPE.MODAL_WITH_DARK, ZemActivityController.Journey);
@@ -21,7 +20,7 @@ public sealed class UIFantasticAdventuret : XUI // sic
         xButton("ten").SetListener(_ => Throw(EventSizes.Many));
         xButton("feats").SetListener(static _ => UIFantasticAdventuretTask.Show());
         xButton("rule").SetListener(static _ => UIRule.Show(-1, Localization.Get("explore_rule"), "word_ruleDescription"));
-        xWidget<XItemValueAdd>("dice").setItemId(Die);
+        xWidget<XItemValueAdd>("dice").setItemId(ItemIds.Die);
     }
 
     public override void OnShow(XEvent e)
@@ -41,8 +40,8 @@ public sealed class UIFantasticAdventuret : XUI // sic
     {
         if (Ring.IsWalking)
             return;
-        if ((times > 1 || m_data.GetInt("free") != 1) && Bag.GetItemCount(Die) < times)
-            UIBuyItems.ShowMissing(Die, times);
+        if ((times > 1 || m_data.GetInt("free") != 1) && Bag.GetItemCount(ItemIds.Die) < times)
+            UIBuyItems.ShowMissing(ItemIds.Die, times);
         else
         {
             var place = m_data.GetInt("pos");

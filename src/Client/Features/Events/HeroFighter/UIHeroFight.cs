@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>The heroes' cards: tasks bring coins, coins call cards, and a full book brings rewards and honour.</summary>
 public sealed partial class UIHeroFight : XUI
 {
-    const string Coin = "HERO_G", Tasks = "1", Exchange = "3", Summoning = "6";
+    const string Tasks = "1", Exchange = "3", Summoning = "6";
 
     /// <summary>The pages. Two of them have no tab but a button below.</summary>
     static readonly Dictionary<string, Page> s_pages = new()
@@ -49,7 +49,7 @@ public sealed partial class UIHeroFight : XUI
         StartRanking();
         xWidget<UIToggleEx>("SummonToggle").SetListener(ShowPrice);
         xButton("SummonBtn").SetListener(_ => Summon());
-        RefreshOn(ActivityController.HeroFighter, "bagView.item_list." + Coin);
+        RefreshOn(ActivityController.HeroFighter, "bagView.item_list." + ItemIds.CardCoin);
     }
 
     public override void OnShow(XEvent e)
@@ -138,9 +138,9 @@ public sealed partial class UIHeroFight : XUI
 
     string Star => xWidget<UIToggleEx>("SummonToggle").currentTab?.gameObject.Name ?? "1";
 
-    void ShowPrice() => xWidget<PriceTag>("SummonBtn").Show(Coin, ConfigManager.rules.GetInt("fighter_price." + Star));
+    void ShowPrice() => xWidget<PriceTag>("SummonBtn").Show(ItemIds.CardCoin, ConfigManager.rules.GetInt("fighter_price." + Star));
 
-    void ShowCoins() => xLabel("residueLbl").SetText($"{Localization.Get("kardCollCoin")} {Bag.GetItemCount(Coin)}");
+    void ShowCoins() => xLabel("residueLbl").SetText($"{Localization.Get("kardCollCoin")} {Bag.GetItemCount(ItemIds.CardCoin)}");
 
     void Summon() => ActivityController.RandHeroFighter(Star, WhileOpen(reply =>
     {

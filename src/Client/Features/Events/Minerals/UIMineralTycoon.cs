@@ -5,7 +5,6 @@ namespace Crownmere;
 /// <summary>The mineral tycoon: men who mine a few times a day, and carts that bring in what is heavy.</summary>
 public sealed class UIMineralTycoon : XUI
 {
-    const string itemId = "MINERAL_ACCELERATOR";
     const float tweenerTime = 0.15f, Gap = 0.01f, flyTime = 0.2f;
 
     /// <summary>The men are at work, and can't be sent again.</summary>
@@ -51,7 +50,7 @@ public sealed class UIMineralTycoon : XUI
         xButton("BtnMining").SetListener(_ => Mine(Activities.GetMineralTycoonList, OnMiningAll));
         xButton("BtnOne").SetListener(_ => Mine(Activities.GetMineralTycoon, OnMiningOne));
         xButton("BtnAll").SetListener(_ => CollectAll());
-        xWidget<Sprite>("ResIcon").SetSpriteName(itemId);
+        xWidget<Sprite>("ResIcon").SetSpriteName(ItemIds.CartSeal);
         RefreshOn("bagView.item_list");
     }
 
@@ -71,7 +70,7 @@ public sealed class UIMineralTycoon : XUI
         // What the men find shows when they are back.
         if (isMining)
             return;
-        xLabel("ResNum").SetText(XUtil.ToFormatString(Bag.GetItemCount(itemId), 1));
+        xLabel("ResNum").SetText(XUtil.ToFormatString(Bag.GetItemCount(ItemIds.CartSeal), 1));
         xLabel("MiningNum").SetText(Localization.Get("minerCarLeftTime", MinesLeft));
         foreach (var button in (ReadOnlySpan<string>)["BtnOne", "BtnMining"])
             xSubObject(button).SetPossible(MinesLeft > 0 && Now < View.GetInt("end_time"));

@@ -5,7 +5,8 @@ public sealed partial class UIWatchStar : XUI
 {
     const string FirstTab = "WatchStarFestival", DoublePack = "7600", Family = "pick_star";
     const string LampData = "star_gazing_data", TrialData = "star_task_data", BlessData = "star_bless_data", HoardData = "star_secret_data";
-    const string ITEM_ID_STAR_C = "STAR_C", ITEM_ID_SECRET = "SECRET", ITEM_ID_SUN = "SUN", ITEM_ID_STAR_V = "STAR_V";
+    const string ITEM_ID_STAR_C = ItemIds.LampCoin, ITEM_ID_SECRET = ItemIds.HoardCoin,
+        ITEM_ID_SUN = ItemIds.SunCoin, ITEM_ID_STAR_V = ItemIds.StarPoint;
     const int Bought = 2;
 
     /// <summary>The tabs, in their order: those with a red dot stand before the others.</summary>

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>The lords of a kingdom rebuild the ancient realm together, stage by stage, by many gifts.</summary>
 public sealed class UIAncientKingdomRebuild : XUI
 {
-    const string Hammer = "HAMMER";
-
     /// <summary>The pictures of the stages.</summary>
     static readonly string[] s_scenes =
         ["image_chongjian", "image_chumo", "image_huihuang", "event_rebuild_4", "event_rebuild_5", "event_rebuild_6"];
@@ -50,7 +48,7 @@ public sealed class UIAncientKingdomRebuild : XUI
         xLabel("label_stage").SetTextKey($"p{Stage}_name");
         ShowProgress();
         var gift = ConfigManager.rules.GetSubJsonTree("ancient_donate_reward")?.Clone() ?? new();
-        gift[Hammer] = ConfigManager.rules.GetInt("ancient_donate_hammer");
+        gift[ItemIds.Hammer] = ConfigManager.rules.GetInt("ancient_donate_hammer");
         XListEx.UpdateReward(xWidget<XList>("ContainerDonate"), gift);
         var costs = Costs;
         if (!costs.ContainsKey(m_selected_id))
@@ -191,7 +189,8 @@ public sealed class UIAncientKingdomRebuild : XUI
         if (reply is null)
             return;
         ZemItemController.FlowAddItemToPosition(reply.GetSubJsonTreeList("syncItem"), xSubObject("Close").Position);
-        UITaskReward.ShowGetRewardsFlowToPosition(JsonTree.Create(Hammer, count * ConfigManager.rules.GetInt("ancient_donate_hammer")),
+        UITaskReward.ShowGetRewardsFlowToPosition(
+            JsonTree.Create(ItemIds.Hammer, count * ConfigManager.rules.GetInt("ancient_donate_hammer")),
             xSubObject("icon_rebuildiing").Position, cb: static () =>
                 UIMgr.instance.PlaySound("sound/harvest_B11", OtherManager.Voice_Building_Task));
     }, count);

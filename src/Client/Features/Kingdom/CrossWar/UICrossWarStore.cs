@@ -1,10 +1,8 @@
 namespace Crownmere;
 
 /// <summary>The store of the war between kingdoms, open from the first blow until the fallen are back.</summary>
-public sealed class UICrossWarStore() : CoinStore(Coin)
+public sealed class UICrossWarStore() : CoinStore(ItemIds.WarCoin)
 {
-    internal const string Coin = "CC";
-
     const string Pack = "2001", PacksLeft = "honor_pack_num", Bought = "honor_store";
 
     JsonTree m_data = JsonTree.Empty;

@@ -4,7 +4,6 @@ namespace Crownmere;
 public sealed class UILordTech : XUI
 {
     const int Columns = 4;
-    const string ResetItem = "SR1";
 
     public UILordTech() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
@@ -21,7 +20,7 @@ public sealed class UILordTech : XUI
 
     public override void OnStart()
     {
-        xButton("ResetGenius").SetListener(static _ => UIUseItem.Show(ResetItem, 1,
+        xButton("ResetGenius").SetListener(static _ => UIUseItem.Show(ItemIds.Forgetting, 1,
             static paid => BeforeChange(() => Genius.ResetLordGenius(paid.GetString("type"), null))));
         foreach (var pages in (ReadOnlySpan<string>)["GemiusPage", "PageAddBtn"])
             xButton(pages).SetListener(static _ => UILordGeniusPage.Show(0, null));

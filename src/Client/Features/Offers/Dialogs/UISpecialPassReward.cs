@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>Sells the better half of a festival's pass, and shows what it adds: in all, and at once.</summary>
 public sealed class UISpecialPassReward : XUI
 {
-    const string PassPoints = "PT1";
-
     string Pack => viewData!.GetString("paymentId");
 
     public UISpecialPassReward() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -27,15 +25,15 @@ public sealed class UISpecialPassReward : XUI
         var row = ConfigManager.GetRow("payment_pc_h5", Pack);
         var whole = new JsonTree();
         var atOnce = new JsonTree();
-        var points = row.GetInt("item." + PassPoints);
+        var points = row.GetInt("item." + ItemIds.FeastPoint);
         foreach (var level in ConfigManager.GetTable("festival_token").Values.OfType<JsonTree>())
         {
             Add(whole, level);
-            if (Bag.GetItemCount(PassPoints) + points >= level.GetInt("target"))
+            if (Bag.GetItemCount(ItemIds.FeastPoint) + points >= level.GetInt("target"))
                 Add(atOnce, level);
         }
         if (points > 0)
-            atOnce.AddInt(PassPoints, points);
+            atOnce.AddInt(ItemIds.FeastPoint, points);
         xLabel("label_title").SetTextKey(row.GetString("name"));
         ShowRewards("NowRewardBox", whole);
         ShowRewards("UpgradRewardBox", atOnce);

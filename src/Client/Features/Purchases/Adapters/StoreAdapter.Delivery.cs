@@ -112,7 +112,7 @@ public abstract partial class StoreAdapter
                     UIMgr.instance.ShowMessage(error == Refused ? Refused : "flag_error");
             }
         })
-        { HearsRefusals = true, Refused = EndPurchase, IsForAnyone = true });
+        { HearsRefusals = true, Refused = (_, _) => EndPurchase(), IsForAnyone = true });
 
     static string OrderOf(StorePurchase purchase) => purchase.Receipt?.GetString("orderId") ?? "";
 

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>The ways to pay that the server offers for a pack, with a code for another device.</summary>
 public sealed class UIModesOfPayment : XUI
 {
-    const string RedDiamonds = "D_R";
-
     static readonly string[] s_pages = ["Paypal", "Xsolla", "Terminal3"];
 
     public UIModesOfPayment() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -26,7 +24,7 @@ public sealed class UIModesOfPayment : XUI
 
     public static void BuyDiamond(string method_type, string paymentId)
     {
-        if (method_type != RedDiamonds)
+        if (method_type != ItemIds.RedDiamonds)
             PayController.Request(paymentId, method_type);
         else if (HasRedDiamonds(paymentId))
             ZemShopController.BuyDiamondByDR(paymentId, null);
@@ -36,7 +34,7 @@ public sealed class UIModesOfPayment : XUI
 
     public override void OnStart()
     {
-        foreach (var method in s_pages.Append(RedDiamonds))
+        foreach (var method in s_pages.Append(ItemIds.RedDiamonds))
             xButton("Grid/" + method).SetListener(_ =>
             {
                 BuyDiamond(method, Pack);
@@ -51,9 +49,9 @@ public sealed class UIModesOfPayment : XUI
         foreach (var method in s_pages)
             xSubObject("Grid/" + method).SetActive(e.ps.GetInt("pay_methods." + method) == 1);
         var isForRed = ZemShopController.CanBuyAmbrite(Pack);
-        xSubObject("Grid/" + RedDiamonds).SetActive(isForRed);
+        xSubObject("Grid/" + ItemIds.RedDiamonds).SetActive(isForRed);
         xSubObject("labHasValue").SetActive(isForRed);
-        xWidget<Label>($"Grid/{RedDiamonds}/Label").SetText(Localization.Get("wold_Amber_Mark4", PriceOf(Pack)));
+        xWidget<Label>($"Grid/{ItemIds.RedDiamonds}/Label").SetText(Localization.Get("wold_Amber_Mark4", PriceOf(Pack)));
         Refresh();
         var page = e.ps.GetString("qr_code.url");
         xSubObject("QrInfo").SetActive(page != "");

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>Says that items are missing, and buys them at once.</summary>
 public sealed class UIBuyItemTip : XUI
 {
-    const string SweepTicket = "BS1";
-
     string Item => viewData!.GetString("buyItemId");
 
     int Count => viewData!.GetInt("buyItemCount");
@@ -28,7 +26,7 @@ public sealed class UIBuyItemTip : XUI
         var box = xWidget<XZemViewBox>("vb");
         box.showCount = true;
         box.SetItem(Item, Count);
-        xLabel("tipLbl").SetText(Localization.Get(Item == SweepTicket ? "copy_tips12" : "buy_missing", Count));
+        xLabel("tipLbl").SetText(Localization.Get(Item == ItemIds.VictorsPass ? "copy_tips12" : "buy_missing", Count));
         xWidget<PriceTag>("btn").Show("D", ZemItemController.GetItemPrice(Item) * Count);
     }
 }

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>Shows items that the player gets, with a button to take them. The opener learns how it ended.</summary>
 public sealed class UISpecialReward : XUI
 {
-    const string GiftDiamonds = "D_R";
-
     int m_state;
 
     /// <summary>An item that stands before the others, with something to add to its name.</summary>
@@ -80,7 +78,7 @@ public sealed class UISpecialReward : XUI
         var box = cell.GetWidget<XZemViewBox>("vb");
         box.Clear();
         box.SetItem(id, count);
-        var isGift = id == GiftDiamonds;
+        var isGift = id == ItemIds.RedDiamonds;
         if (share > 0)
             box.SetLblText($"{ColorConst.White}{count}{ColorConst.Green} +{DailyBoxes.Bonus(count, share)}");
         else if (isGift)

@@ -9,7 +9,7 @@ public sealed record FairKind(string View, string Tables, string Pack);
 /// <summary>An alchemist's fair: cakes that are baked into points raise a level, and the points buy goods that only he has.</summary>
 public abstract class AlchemistFair(GameServer server, string key, FairKind kind) : ShownEvent(server, key, kind.View), ISellPacks
 {
-    const string Cake = "CAKE", Card = "card", Plan = "ab_state", Baked = "world_point", Points = "point";
+    const string Card = "card", Plan = "ab_state", Baked = "world_point", Points = "point";
     const string Taken = "reward", Bought = "bought";
     const int PointsOfCake = 10, BestScore = 4500, LordsShown = 50, VeteransCakes = 120;
 
@@ -21,7 +21,7 @@ public abstract class AlchemistFair(GameServer server, string key, FairKind kind
     {
         Calendar.Begin(Key);
         Settle(player);
-        player.Change(Cake, VeteransCakes);
+        player.Change(ItemIds.HoneyCake, VeteransCakes);
     }
 
     /// <summary>Cakes are found by the way.</summary>
@@ -34,7 +34,7 @@ public abstract class AlchemistFair(GameServer server, string key, FairKind kind
             player.Tell(kind.View, JsonTree.Create(Card, 1));
         }
         if (PlayOf(player) is not null)
-            Finds.Give(player, Server.Tables["baking_cake"], Cake, deed, count);
+            Finds.Give(player, Server.Tables["baking_cake"], ItemIds.HoneyCake, deed, count);
     }
 
     internal override JsonTree View(Player player) => View(player, TakeBook(player));
@@ -43,7 +43,7 @@ public abstract class AlchemistFair(GameServer server, string key, FairKind kind
     protected JsonTree Cook(Player player, JsonTree request)
     {
         var (book, cakes) = (TakeBook(player, isPlay: true), request.Count("num"));
-        player.Pay(JsonTree.Create(Cake, cakes));
+        player.Pay(JsonTree.Create(ItemIds.HoneyCake, cakes));
         book.AddInt64(Baked, cakes * PointsOfCake);
         book.AddInt64(Points, cakes * PointsOfCake);
         return View(player, book);
@@ -123,7 +123,8 @@ public abstract class AlchemistFair(GameServer server, string key, FairKind kind
             "next_day", round.StartOf(day + 1));
         return JsonTree.Create("set", times, Plan, book.GetInt(Plan), "abtype", 1, Baked, $"{book.GetInt64(Baked)}",
             "max_point", $"{book.GetInt64(Baked)}",
-            Points, book.GetInt64(Points), Cake, player.Count(Cake), "rank", PlaceOf(player, Ranking(player, Now)), Card, book.GetInt(Card),
+            Points, book.GetInt64(Points), ItemIds.HoneyCake, player.Count(ItemIds.HoneyCake),
+            "rank", PlaceOf(player, Ranking(player, Now)), Card, book.GetInt(Card),
             "store_list", StoreList(book), Taken, Part(book, Taken));
     }
 

@@ -9,7 +9,7 @@ namespace Crownmere.Server;
 [Answers("ActivityAction")]
 public sealed class ArmsRaceActions(GameServer server) : TimedEvent(server, "ARMS_RACE")
 {
-    const string Medal = "ARMS_MEDAL", Stage = "stage", Owed = "owed", Team = "team";
+    const string Stage = "stage", Owed = "owed", Team = "team";
     const int Notice = 21;
 
     /// <summary>The client lights its red dots before it asks.</summary>
@@ -135,8 +135,8 @@ public sealed class ArmsRaceActions(GameServer server) : TimedEvent(server, "ARM
     static JsonTree Open(JsonTree today, JsonTree boxes, string id)
     {
         var reward = boxes.GetSubJsonTree("reward_" + id)!.Clone();
-        today.AddInt("MEDAL", reward.GetInt(Medal));
-        reward.Remove(Medal);
+        today.AddInt("MEDAL", reward.GetInt(ItemIds.RaceMedal));
+        reward.Remove(ItemIds.RaceMedal);
         return reward;
     }
 

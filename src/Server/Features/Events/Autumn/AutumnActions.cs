@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 [Answers("TaskAction")]
 public sealed class AutumnActions(GameServer server) : TimedEvent(server, "AUTUMN_TREASURE")
 {
-    const string Rake = "LEAF_RAKE", Open = "reward", Boxes = "box", Score = "score", Searches = "find_score";
+    const string Open = "reward", Boxes = "box", Score = "score", Searches = "find_score";
 
     const int ScoreOfFind = 10;
 
@@ -21,7 +21,7 @@ public sealed class AutumnActions(GameServer server) : TimedEvent(server, "AUTUM
     public override void Count(Player player, Deed deed, string what, long count)
     {
         if (PlayOf(player) is not null)
-            Finds.Give(player, Server.Tables["autumn_rake"], Rake, deed, count);
+            Finds.Give(player, Server.Tables["autumn_rake"], ItemIds.LeafRake, deed, count);
     }
 
     public JsonTree? getAutumnView(Player player, JsonTree request) => View(player, TakeBook(player));
@@ -55,7 +55,7 @@ public sealed class AutumnActions(GameServer server) : TimedEvent(server, "AUTUM
         var closed = Heaps.GetKeys().FindAll(heap => Part(book, Open).GetInt(heap) != 1);
         if (closed.Count == 0)
             throw new Refusal(Refusal.BadRequest);
-        player.Pay(JsonTree.Create(Rake, 1));
+        player.Pay(JsonTree.Create(ItemIds.LeafRake, 1));
         var heap = Server.Chance.Pick(closed);
         Part(book, Open)[heap] = 1;
         book.AddInt(Score, ScoreOfFind);
@@ -86,5 +86,6 @@ public sealed class AutumnActions(GameServer server) : TimedEvent(server, "AUTUM
     }
 
     JsonTree View(Player player, JsonTree book) => JsonTree.Create("fn", 1, "e_t", RoundOf(player)!.End, Score, book.GetInt(Score),
-        "item_num", player.Count(Rake), Searches, book.GetInt(Searches), Boxes, Part(book, Boxes).Clone(), Open, Part(book, Open).Clone());
+        "item_num", player.Count(ItemIds.LeafRake), Searches, book.GetInt(Searches), Boxes, Part(book, Boxes).Clone(),
+        Open, Part(book, Open).Clone());
 }

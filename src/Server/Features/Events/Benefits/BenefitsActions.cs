@@ -6,13 +6,12 @@ namespace Crownmere.Server;
 [Answers("FeedAction")]
 public sealed class BenefitsActions(GameServer server) : TaskEvent(server, "WELFARE_BOX", "welfare_task", "benefits_left")
 {
-    const string Box = "WELFARE_FOX", Ticket = "WELFARE_SCROLL"; // sic
     const string Boxes = "box_num", Level = "box_lv", Steps = "box_lv_num";
 
     public override void MakeVeteran(Player player)
     {
         Calendar.Bring(Key);
-        player.Change(Ticket, 6);
+        player.Change(ItemIds.TicketOfPlenty, 6);
     }
 
     public JsonTree? benefitsBoxView(Player player, JsonTree request) => ViewOf(player, TakeBook(player));
@@ -23,7 +22,7 @@ public sealed class BenefitsActions(GameServer server) : TaskEvent(server, "WELF
         var book = TakeBook(player, isPlay: true);
         if (LevelOf(book) >= EventSizes.BenefitsLevels)
             throw new Refusal(Refusal.BadRequest);
-        player.Pay(JsonTree.Create(Ticket, 1));
+        player.Pay(JsonTree.Create(ItemIds.TicketOfPlenty, 1));
         if (book.AddInt(Steps, 1) >= TicketsFor(book))
             (book[Level], book[Steps]) = (LevelOf(book) + 1, 0);
         return ViewOf(player, book);
@@ -37,7 +36,7 @@ public sealed class BenefitsActions(GameServer server) : TaskEvent(server, "WELF
         if (count <= 0)
             throw new Refusal(Refusal.BadRequest);
         book[Boxes] = 0;
-        return JsonTree.Create(Boxes, 0, "syncItem", new List<JsonTree> { player.Change(Box + LevelOf(book), count) });
+        return JsonTree.Create(Boxes, 0, "syncItem", new List<JsonTree> { player.Change(ItemIds.BoxOfPlenty + LevelOf(book), count) });
     }
 
     public JsonTree? getBenefitsEvent(Player player, JsonTree request)
@@ -53,10 +52,10 @@ public sealed class BenefitsActions(GameServer server) : TaskEvent(server, "WELF
     {
         var left = PutBoxesAside(book, TakeAll(book));
         if (book.GetInt(Boxes) is > 0 and var count)
-            left[Box + LevelOf(book)] = count;
+            left[ItemIds.BoxOfPlenty + LevelOf(book)] = count;
         // Tickets that weren't enough for another level are as good as new.
         if (book.GetInt(Steps) is > 0 and var tickets)
-            left.AddInt(Ticket, tickets);
+            left.AddInt(ItemIds.TicketOfPlenty, tickets);
         Mail.SendGoods(player, "benefits_left", left);
     }
 
@@ -64,8 +63,8 @@ public sealed class BenefitsActions(GameServer server) : TaskEvent(server, "WELF
     static JsonTree PutBoxesAside(JsonTree book, JsonTree reward)
     {
         var rest = reward.Clone();
-        book.AddInt(Boxes, rest.GetInt(Box));
-        rest.Remove(Box);
+        book.AddInt(Boxes, rest.GetInt(ItemIds.BoxOfPlenty));
+        rest.Remove(ItemIds.BoxOfPlenty);
         return rest;
     }
 
@@ -78,7 +77,7 @@ public sealed class BenefitsActions(GameServer server) : TaskEvent(server, "WELF
         var (round, done) = (RoundOf(player)!, new JsonTree());
         foreach (var id in Tasks.GetKeys())
             done[Tasks.GetString(id + ".type")] = ProgressOf(book, id);
-        return JsonTree.Create(Level, LevelOf(book), Boxes, book.GetInt(Boxes), "ticket_num", player.Count(Ticket),
+        return JsonTree.Create(Level, LevelOf(book), Boxes, book.GetInt(Boxes), "ticket_num", player.Count(ItemIds.TicketOfPlenty),
             "next_box_lv_num", $"{TicketsFor(book) - book.GetInt(Steps)}", Steps, book.GetInt(Steps), "end_time", round.End,
             "show_time", round.Gone,
             "reward_time", round.Gone, "list", done, "get_list", Part(book, Taken).Clone());

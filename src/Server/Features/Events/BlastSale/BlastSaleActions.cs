@@ -6,20 +6,20 @@ namespace Crownmere.Server;
 [Answers("TaskAction")]
 public sealed class BlastSaleActions(GameServer server) : TimedEvent(server, "LUCKY"), ISellPacks
 {
-    const string Ticket = "TICK", Family = "luck", Traded = "traded", Sold = "sold", Packs = "payment_pc_h5";
+    const string Family = "luck", Traded = "traded", Sold = "sold", Packs = "payment_pc_h5";
     const int VeteranTickets = 60;
 
     public override void MakeVeteran(Player player)
     {
         Calendar.Begin("LUCKY");
-        player.Change(Ticket, VeteranTickets);
+        player.Change(ItemIds.ClearanceTicket, VeteranTickets);
     }
 
     public JsonTree? blastSaleView(Player player, JsonTree request)
     {
         var book = TakeBook(player);
         return JsonTree.Create("current_sale_id", OnSale(book), "set", JsonTree.Create("end_time", RoundOf(player)!.End),
-            "tick", player.Count(Ticket), "shop_data", Part(book, Traded));
+            "tick", player.Count(ItemIds.ClearanceTicket), "shop_data", Part(book, Traded));
     }
 
     public JsonTree? blastSaleExchange(Player player, JsonTree request)
@@ -30,7 +30,7 @@ public sealed class BlastSaleActions(GameServer server) : TimedEvent(server, "LU
         var row = Server.Tables.Row("ticket_store", id);
         var changes = Group<Exchange>().Trade(player, JsonTree.Create(row.GetString("cost_item"), row["cost_num"]),
             JsonTree.Create(row.GetString("item"), row["num"]), Part(book, Traded), id, count, row.GetInt64("limit"));
-        return JsonTree.Create("tick", player.Count(Ticket), "shop_data", Part(book, Traded), "syncItem", changes);
+        return JsonTree.Create("tick", player.Count(ItemIds.ClearanceTicket), "shop_data", Part(book, Traded), "syncItem", changes);
     }
 
     string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) =>

@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 [Answers("TaskAction")]
 public sealed class PointStoreActions(GameServer server) : TimedEvent(server, "SCORE_SHOP"), ISellPacks
 {
-    const string View = "pointStoreView", Points = "point", Coin = "P_SCORE", All = "gained", Bought = "bought", Presents = "presents";
+    const string View = "pointStoreView", Points = "point", All = "gained", Bought = "bought", Presents = "presents";
     const string Kind = "score", Plan = "1";
     const int MostBuyers = 600;
 
@@ -27,8 +27,8 @@ public sealed class PointStoreActions(GameServer server) : TimedEvent(server, "S
     {
         if (deed != Deed.Purchase || Server.Tables["payment_pc_h5"].GetString(what + ".type") != Kind || BookOf(player) is not { } book)
             return;
-        var points = player.Count(Coin);
-        player.Change(Coin, -points);
+        var points = player.Count(ItemIds.Points);
+        player.Change(ItemIds.Points, -points);
         book.AddInt64(Points, points);
         book.AddInt64(All, points);
         player.Tell(View, ViewOf(player, book));

@@ -38,17 +38,16 @@ public sealed class DailyActions(GameServer server) : ActionGroup(server)
 [Answers("ShopAction")]
 public sealed class DailyStore(GameServer server) : ActionGroup(server)
 {
-    const string Coin = "AC";
-
     JsonTree Goods => Server.Tables["daily_activity_store"];
 
     public JsonTree? activityStoreView(Player player, JsonTree request)
     {
         var bought = Group<DailyActions>().Find(request.Id("activity_id")).TakeBought(player);
-        return JsonTree.Create("store_item", Coin, "hadBuyNum", JsonTree.Create("buy_num", bought.Clone()),
+        return JsonTree.Create("store_item", ItemIds.EventCoin, "hadBuyNum", JsonTree.Create("buy_num", bought.Clone()),
             "list", Goods.Values.OfType<JsonTree>().Select(static (good, place) =>
                 JsonTree.Create("index", $"{place}", "item_id", good["item"],
-                "item_num", good["num"], "limit", good["limit"], "consume_item_id", Coin, "consume_item_num", good["price"])).ToList());
+                "item_num", good["num"], "limit", good["limit"],
+                "consume_item_id", ItemIds.EventCoin, "consume_item_num", good["price"])).ToList());
     }
 
     public JsonTree? buyActivityStore(Player player, JsonTree request)
@@ -57,7 +56,7 @@ public sealed class DailyStore(GameServer server) : ActionGroup(server)
         var index = request.Id("index");
         var good = Goods.Values.OfType<JsonTree>().Where((_, place) => index == $"{place}").FirstOrDefault()
             ?? throw new Refusal(Refusal.BadRequest);
-        return JsonTree.Create("syncItem", Group<Exchange>().Trade(player, JsonTree.Create(Coin, good["price"]),
+        return JsonTree.Create("syncItem", Group<Exchange>().Trade(player, JsonTree.Create(ItemIds.EventCoin, good["price"]),
             JsonTree.Create(good.GetString("item"), good["num"]), bought, index, request.Count("num"), good.GetInt64("limit")));
     }
 }

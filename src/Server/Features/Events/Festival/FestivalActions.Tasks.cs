@@ -5,8 +5,7 @@ namespace Crownmere.Server;
 /// </remarks>
 public sealed partial class FestivalActions
 {
-    const string PassPoints = "PT1", Packs = "packs", Traded = "traded", Found = "found", Tiers = "tiers", Claims = "claims",
-        Counted = "counted";
+    const string Packs = "packs", Traded = "traded", Found = "found", Tiers = "tiers", Claims = "claims", Counted = "counted";
     const string Token = "festival_token", Offer = "festival_gift", Feeding = "2", Shots = "7", Daily = "1";
 
     /// <summary>What the tasks count: deeds, and what is done in the festival itself.</summary>
@@ -141,7 +140,7 @@ public sealed partial class FestivalActions
         foreach (var (tier, row) in Server.Tables[Token].Rows)
         {
             var taken = Part(book, Tiers).GetInt(tier);
-            if (!Has(book, Pass) || row.GetInt64("target") > player.Count(PassPoints))
+            if (!Has(book, Pass) || row.GetInt64("target") > player.Count(ItemIds.FeastPoint))
                 continue;
             foreach (var (bit, track) in s_tracks.Index())
                 if ((open & ~taken & 1 << bit) != 0)

@@ -23,7 +23,7 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
             return;
         foreach (var (type, count) in ((string, int)[])[(Feeding, 12), ("3", 260), ("4", 3), ("5", 45)])
             Progress(book, type, count);
-        foreach (var (item, count) in ((string, int)[])[(PassPoints, 760), (TreatOf(book), 640), (CoinOf(book), 900)])
+        foreach (var (item, count) in ((string, int)[])[(ItemIds.FeastPoint, 760), (TreatOf(book), 640), (CoinOf(book), 900)])
             player.Change(item, count);
         (book[Given], book[Draws]) = (1240, 34);
         if (GameOf(book, Cup) is { } cup)
@@ -103,7 +103,7 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
     }
 
     /// <summary>All that is good for nothing but this festival.</summary>
-    List<string> ThingsOf(JsonTree book) => [PassPoints, TreatOf(book), CoinOf(book), WorldCupActions.Ball];
+    List<string> ThingsOf(JsonTree book) => [ItemIds.FeastPoint, TreatOf(book), CoinOf(book), WorldCupActions.Ball];
 
     /// <summary>The book for an action in a part of the festival, which is refused when there is no such part.</summary>
     JsonTree TakePart(Player player, string part, bool isPlay = false)

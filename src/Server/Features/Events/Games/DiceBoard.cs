@@ -29,9 +29,8 @@ public static class DiceBoard
     /// <returns>The changes for the reply.</returns>
     public static List<JsonTree> Pay(Player player, bool isFree, int throws)
     {
-        const string Die = "DICE";
         if (isFree && throws == 1)
             return [];
-        return player.Count(Die) >= throws ? [player.Change(Die, -throws)] : throw new Refusal(Refusal.NotEnough);
+        return player.Count(ItemIds.Die) >= throws ? [player.Change(ItemIds.Die, -throws)] : throw new Refusal(Refusal.NotEnough);
     }
 }

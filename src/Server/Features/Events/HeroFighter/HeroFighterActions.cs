@@ -6,9 +6,8 @@ namespace Crownmere.Server;
 [Answers("ActivityAction")]
 public sealed partial class HeroFighterActions(GameServer server) : ShownEvent(server, "HERO_FIGHTER", Place)
 {
-    const string Place = "heroFighterView", Coin = "HERO_G", Cards = "card", Daily = "day", Main = "main", Deeds = "deeds", Since = "since",
-        Odds = "hero_fighter_odds", Rewards = "hero_fighter_reward",
-        Prizes = "hero_fighter_rank";
+    const string Place = "heroFighterView", Cards = "card", Daily = "day", Main = "main", Deeds = "deeds", Since = "since",
+        Odds = "hero_fighter_odds", Rewards = "hero_fighter_reward", Prizes = "hero_fighter_rank";
 
     /// <summary>What the tables call the gift of a card, which only this event counts.</summary>
     const int Gift = 0;
@@ -26,7 +25,7 @@ public sealed partial class HeroFighterActions(GameServer server) : ShownEvent(s
         Settle(player);
         if (BookOf(player) is not { } book)
             return;
-        player.Change(Coin, VeteranCoins);
+        player.Change(ItemIds.CardCoin, VeteranCoins);
         foreach (var (i, card) in Server.Tables[Odds].GetKeys().Index())
             if (i % 5 < 3)
                 Add(book, card, 1 + i % 3);
@@ -49,11 +48,11 @@ public sealed partial class HeroFighterActions(GameServer server) : ShownEvent(s
         var price = Rules.GetInt64("fighter_price." + star);
         if (price < 1)
             throw new Refusal(Refusal.BadRequest);
-        if (player.Count(Coin) < price)
+        if (player.Count(ItemIds.CardCoin) < price)
             throw new Refusal("no_enough_item");
-        player.Change(Coin, -price);
+        player.Change(ItemIds.CardCoin, -price);
         var card = Draw(book, star);
-        return JsonTree.Create(Cards, Part(book, Cards), "has_glod", player.Count(Coin), "id", card); // sic
+        return JsonTree.Create(Cards, Part(book, Cards), "has_glod", player.Count(ItemIds.CardCoin), "id", card); // sic
     }
 
     /// <summary>Collects the reward of a task, or one for cards.</summary>
@@ -82,8 +81,8 @@ public sealed partial class HeroFighterActions(GameServer server) : ShownEvent(s
         // With a letter they would come too late to call cards.
         if (Now >= book.GetInt64(PlayEnd))
         {
-            book.AddInt64(Coin, left.GetInt64(Coin));
-            left.Remove(Coin);
+            book.AddInt64(ItemIds.CardCoin, left.GetInt64(ItemIds.CardCoin));
+            left.Remove(ItemIds.CardCoin);
         }
         Mail.SendGoods(player, "fighter_day", left);
     }
@@ -97,9 +96,9 @@ public sealed partial class HeroFighterActions(GameServer server) : ShownEvent(s
                 .Find(row => row.GetString("uid") == player.Key)?.GetInt("rank") is { } place
                 && Contest.PrizeOf(Server.Tables[Prizes].GetSubJsonTree(prizes), place) is { } prize)
                 Mail.Send(player, text, prize, $"{place}");
-        Mail.SendGoods(player, "fighter_left", PlayOut(book, player.Count(Coin) + book.GetInt64(Coin)));
+        Mail.SendGoods(player, "fighter_left", PlayOut(book, player.Count(ItemIds.CardCoin) + book.GetInt64(ItemIds.CardCoin)));
         player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem",
-            new List<JsonTree> { player.Change(Coin, -player.Count(Coin)) }));
+            new List<JsonTree> { player.Change(ItemIds.CardCoin, -player.Count(ItemIds.CardCoin)) }));
     }
 
     /// <summary>Calls cards of the lowest star that isn't complete, as long as there are coins, and gives all that waits by then.</summary>
@@ -117,8 +116,8 @@ public sealed partial class HeroFighterActions(GameServer server) : ShownEvent(s
 
         long Take()
         {
-            coins += left.GetInt64(Coin);
-            left.Remove(Coin);
+            coins += left.GetInt64(ItemIds.CardCoin);
+            left.Remove(ItemIds.CardCoin);
             return coins;
         }
     }
@@ -184,7 +183,7 @@ public sealed partial class HeroFighterActions(GameServer server) : ShownEvent(s
     internal override JsonTree View(Player player)
     {
         var book = TakeBook(player);
-        return JsonTree.Create("has_glod", player.Count(Coin), Cards, Part(book, Cards), "task", TasksOf(player, book)); // sic
+        return JsonTree.Create("has_glod", player.Count(ItemIds.CardCoin), Cards, Part(book, Cards), "task", TasksOf(player, book)); // sic
     }
 
     JsonTree TasksOf(Player player, JsonTree book)

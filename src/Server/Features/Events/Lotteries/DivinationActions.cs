@@ -7,7 +7,7 @@ namespace Crownmere.Server;
 [Answers("EventAction")]
 public sealed class DivinationActions(GameServer server) : TimedEvent(server, "LUCK_DRAW"), ISellPacks
 {
-    const string Place = "divine_view", Stone = "DIVINE3", Family = "luck_draw";
+    const string Place = "divine_view", Family = "luck_draw";
 
     // The parts of a book. The client knows most of them by the same names.
     const string Deck = "poker", Turned = "ids", Factor = "m", Prize = "reward_id", Spent = "cost_num", Chests = "cost_reward",
@@ -26,7 +26,7 @@ public sealed class DivinationActions(GameServer server) : TimedEvent(server, "L
     public override void MakeVeteran(Player player)
     {
         Calendar.Bring(Key);
-        player.Change(Stone, VeteranStones);
+        player.Change(ItemIds.StarStone, VeteranStones);
     }
 
     public override void Greet(Player player, JsonTree info)
@@ -54,7 +54,7 @@ public sealed class DivinationActions(GameServer server) : TimedEvent(server, "L
         if (book.GetInt(Prize) == 0 || int.Parse(place) > Pools || turned.Exists(card => card.ContainsKey(place)))
             throw new Refusal(Refusal.BadRequest);
         var price = Rules.GetInt64($"poker_cost.{turned.Count + 1}");
-        player.Pay(JsonTree.Create(Stone, price));
+        player.Pay(JsonTree.Create(ItemIds.StarStone, price));
         book.AddInt64(Spent, price);
 
         var id = Server.Chance.Pick(Next(Cards(book), [.. book.GetStringList(Deck).Except(IdsOf(turned))]));
@@ -78,9 +78,9 @@ public sealed class DivinationActions(GameServer server) : TimedEvent(server, "L
         var (book, prize) = (TakeBook(player, isPlay: true), request.Id("id"));
         if (!Prizes(book).ContainsKey(prize))
             throw new Refusal(Refusal.BadRequest);
-        player.Change(Stone, StonesInVain(book));
+        player.Change(ItemIds.StarStone, StonesInVain(book));
         if (book.GetInt(Prize) != 0)
-            player.Pay(JsonTree.Create(Stone, DivinationRules.DealCost(Server.Tables, Cards(book), IdsOf(TurnedIn(book)))));
+            player.Pay(JsonTree.Create(ItemIds.StarStone, DivinationRules.DealCost(Server.Tables, Cards(book), IdsOf(TurnedIn(book)))));
         (book[Prize], book[Turned], book[Factor]) = (int.Parse(prize), new List<JsonTree>(), 0);
         Deal(book);
         return JsonTree.Create("divine_data", Table(book), "multiple", 1);
@@ -133,7 +133,7 @@ public sealed class DivinationActions(GameServer server) : TimedEvent(server, "L
         foreach (var chest in Steps.Waiting(GoalsOf(book), Part(book, Chests), book.GetInt64(Spent)))
             left.AddNumberic(ChestsOf(book).GetSubJsonTree(chest + ".reward")!);
         if (StonesInVain(book) is > 0 and var stones)
-            left.AddInt64(Stone, stones);
+            left.AddInt64(ItemIds.StarStone, stones);
         Post(player, left);
     }
 

@@ -7,7 +7,7 @@ namespace Crownmere.Server;
 [Answers("ActivityAction")]
 public sealed class JungleActions(GameServer server) : TimedEvent(server, "JUNGLE_EXPLORE"), ISellPacks
 {
-    const string Horn = "ACCELERATOR", Guides = "jungle", Horns = "jungle_ACCELERATOR";
+    const string Guides = "jungle", Horns = "jungle_ACCELERATOR";
     const string Parties = "jungle_info", Return = "e_t", Taken = "reward", First = "1", All = "all";
 
     JsonTree Boxes => Server.Tables["jungle_lottery"];
@@ -53,7 +53,7 @@ public sealed class JungleActions(GameServer server) : TimedEvent(server, "JUNGL
         if (party is null || party.GetInt64(Return) <= Now)
             throw new Refusal(Refusal.BadRequest);
         var count = Math.Min(request.Count("num"), (party.GetInt64(Return) - Now + saved - 1) / saved);
-        player.Pay(JsonTree.Create(Horn, count));
+        player.Pay(JsonTree.Create(ItemIds.GuidesHorn, count));
         party.AddInt64(Return, -count * saved);
         return View(book);
     }

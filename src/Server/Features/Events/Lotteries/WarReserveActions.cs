@@ -10,7 +10,7 @@ public sealed class ReserveWinners : Record;
 [Answers("TaskAction")]
 public sealed class WarReserveActions(GameServer server) : TimedEvent(server, "ARMS")
 {
-    const string Ticket = "ARMS", All = "all", Tasks = "arms_task", Prizes = "lottery_arms_reward";
+    const string All = "all", Tasks = "arms_task", Prizes = "lottery_arms_reward";
 
     // The parts of a book.
     const string Opened = "opened", Board = "df", Won = "won", Resets = "d_set_times", Bought = "bought";
@@ -51,7 +51,7 @@ public sealed class WarReserveActions(GameServer server) : TimedEvent(server, "A
             .Where(crate => (site is All || site == crate) && !opened.ContainsKey(crate)).ToList();
         if (sites.Count == 0 || request.Number("df") != book.GetInt(Board))
             throw new Refusal(Refusal.BadRequest);
-        player.Pay(JsonTree.Create(Ticket, sites.Count));
+        player.Pay(JsonTree.Create(ItemIds.QuartersTicket, sites.Count));
         var (changes, won) = (new List<JsonTree>(), new List<JsonTree>());
         foreach (var crate in sites)
         {
@@ -96,7 +96,7 @@ public sealed class WarReserveActions(GameServer server) : TimedEvent(server, "A
             throw new Refusal("notToMany");
         player.PayDiamonds(Rules.GetInt64($"arms_buy{kind}.D"));
         Part(book, Today).AddInt(Bought, count);
-        var changes = new List<JsonTree> { player.Change(Ticket, count) };
+        var changes = new List<JsonTree> { player.Change(ItemIds.QuartersTicket, count) };
         var view = StateOf(player, book);
         view["syncItem"] = changes;
         return view;
@@ -105,8 +105,9 @@ public sealed class WarReserveActions(GameServer server) : TimedEvent(server, "A
     public JsonTree? reserveGetReward(Player player, JsonTree request)
     {
         var (book, id) = (TakeBook(player), request.Id("id"));
-        var tickets = player.Change(Ticket, TakeTask(book, id));
-        return JsonTree.Create("arms", player.Count(Ticket), Taken, TakenOf(book).Clone(), "syncItem", new List<JsonTree> { tickets });
+        var tickets = player.Change(ItemIds.QuartersTicket, TakeTask(book, id));
+        return JsonTree.Create("arms", player.Count(ItemIds.QuartersTicket), Taken, TakenOf(book).Clone(),
+            "syncItem", new List<JsonTree> { tickets });
     }
 
     /// <summary>Tickets that were earned and not taken are good for the next day, or for the next time.</summary>
@@ -115,7 +116,7 @@ public sealed class WarReserveActions(GameServer server) : TimedEvent(server, "A
         var left = Server.Tables[Tasks].GetKeys().Where(id => IsDone(book, id) && TakenOf(book).GetInt(id) != 1)
             .Sum(id => TakeTask(book, id));
         if (left > 0)
-            Mail.Send(player, "arms_left", JsonTree.Create(Ticket, left));
+            Mail.Send(player, "arms_left", JsonTree.Create(ItemIds.QuartersTicket, left));
     }
 
     /// <summary>The crates whose symbols make up a prize; null when one is missing.</summary>
@@ -151,7 +152,7 @@ public sealed class WarReserveActions(GameServer server) : TimedEvent(server, "A
 
     int TicketsLeft(JsonTree book) => Math.Max(0, Rules.GetInt("arms_limit") - Part(book, Today).GetInt(Bought));
 
-    JsonTree StateOf(Player player, JsonTree book) => JsonTree.Create("arms", player.Count(Ticket),
+    JsonTree StateOf(Player player, JsonTree book) => JsonTree.Create("arms", player.Count(ItemIds.QuartersTicket),
         "opened_data", JsonTree.Create(Opened, Part(book, Opened).Clone(), Board, book.GetInt(Board)),
         Resets, ResetsLeft(book), "d_buy_times", TicketsLeft(book));
 

@@ -4,13 +4,13 @@ namespace Crownmere.Server;
 [Answers("ActivityAction")]
 public sealed class LuckyGiftActions(GameServer server) : TaskEvent(server, "LUCKY_GIFT", "lucky_task", "lucky_gift_left")
 {
-    const string Coupon = "LUCKY_COUPON", Store = "store", Draws = "draws", Goods = "list";
+    const string Store = "store", Draws = "draws", Goods = "list";
     const int Offers = 6, BestPrice = 5, WorstPrice = 9, VeteranCoupons = 30;
 
     public override void MakeVeteran(Player player)
     {
         Calendar.Begin("LUCKY_GIFT");
-        player.Change(Coupon, VeteranCoupons);
+        player.Change(ItemIds.CloverCoupon, VeteranCoupons);
     }
 
     public JsonTree? luckyGiftView(Player player, JsonTree request) => JsonTree.Create("task_list", List(TakeBook(player)));
@@ -35,9 +35,9 @@ public sealed class LuckyGiftActions(GameServer server) : TaskEvent(server, "LUC
             if (today.GetInt(Draws) >= Rules.GetInt("refresh_time"))
                 throw new Refusal("msg_code_323");
             var price = today.GetInt(Draws) == 0 ? 0 : Rules.GetInt("coupon_cost");
-            if (player.Count(Coupon) < price)
+            if (player.Count(ItemIds.CloverCoupon) < price)
                 throw new Refusal(Refusal.NotEnough);
-            changes.Add(player.Change(Coupon, -price));
+            changes.Add(player.Change(ItemIds.CloverCoupon, -price));
             today.AddInt(Draws, 1);
             book[Store] = Fill(player);
         }

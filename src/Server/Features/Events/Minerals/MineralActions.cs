@@ -7,7 +7,7 @@ namespace Crownmere.Server;
 [Answers("FeedAction")]
 public sealed class MineralActions(GameServer server) : TimedEvent(server, "MINERAL_TYCOON")
 {
-    const string Carts = "list", Mined = "dig_time", CartsToday = "get_limit", Seal = "MINERAL_ACCELERATOR";
+    const string Carts = "list", Mined = "dig_time", CartsToday = "get_limit";
     const int VeteransSeals = 30;
 
     JsonTree Finds => Server.Tables["mineral_tycoon"];
@@ -15,7 +15,7 @@ public sealed class MineralActions(GameServer server) : TimedEvent(server, "MINE
     public override void MakeVeteran(Player player)
     {
         Calendar.Bring(Key);
-        player.Change(Seal, VeteransSeals);
+        player.Change(ItemIds.CartSeal, VeteransSeals);
     }
 
     public JsonTree? mineralTycoonView(Player player, JsonTree request) => ViewOf(player, TakeBook(player));
@@ -47,9 +47,9 @@ public sealed class MineralActions(GameServer server) : TimedEvent(server, "MINE
         if (slots.Count == 0)
             throw new Refusal(Refusal.BadRequest);
         var seals = slots.Sum(slot => (SecondsLeft(carts, slot) + Span.Hour - 1) / Span.Hour);
-        if (player.Count(Seal) < seals)
+        if (player.Count(ItemIds.CartSeal) < seals)
             throw new Refusal("msg_code_723");
-        player.Pay(JsonTree.Create(Seal, seals));
+        player.Pay(JsonTree.Create(ItemIds.CartSeal, seals));
         return JsonTree.Create(Carts, carts, "syncItem", player.Receive(Unload(carts, slots)));
     }
 

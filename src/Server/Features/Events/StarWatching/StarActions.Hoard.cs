@@ -3,12 +3,12 @@ namespace Crownmere.Server;
 /// <remarks>The hoard: nine chests of different worth, and the store for the sun coins that are in them.</remarks>
 public sealed partial class StarActions
 {
-    const string Hoard = "SECRET", Sun = "SUN", Opened = "open_box_num";
+    const string Opened = "open_box_num";
     const string Emptied = "get_secret_box", Worth = "box_quality", Renewed = "free_reset_num";
     const int ChestsInSet = 9;
 
     static readonly Chests s_hoardChests = new("get_store_secret", Opened, "star_secret_num", "num");
-    static readonly Shelf s_sunShelf = new("get_store_sky", "store_sky", Sun, "sun_num");
+    static readonly Shelf s_sunShelf = new("get_store_sky", "store_sky", ItemIds.SunCoin, "sun_num");
 
     List<JsonTree> Finds => [.. Server.Tables["store_secret"].Values.OfType<JsonTree>()];
 
@@ -22,7 +22,7 @@ public sealed partial class StarActions
         var closed = worth.GetKeys().FindAll(id => open.GetInt(id) == 0 && (index == StarGifts.AllChests || index == id));
         if (closed.Count == 0)
             throw new Refusal("stars_all_open");
-        player.Pay(JsonTree.Create(Hoard, Rules.GetInt64("secret_shop_coin")), closed.Count);
+        player.Pay(JsonTree.Create(ItemIds.HoardCoin, Rules.GetInt64("secret_shop_coin")), closed.Count);
         foreach (var id in closed)
         {
             open[id] = 1;
@@ -59,7 +59,8 @@ public sealed partial class StarActions
     /// <summary>Trades sun coins.</summary>
     public JsonTree? getStoreSkyReward(Player player, JsonTree request) => Trade(player, s_sunShelf, request.Id("index"), 1);
 
-    JsonTree HoardOf(Player player, JsonTree book) => JsonTree.Create("secret_num", player.Count(Hoard), "sun_num", player.Count(Sun),
+    JsonTree HoardOf(Player player, JsonTree book) => JsonTree.Create(
+        "secret_num", player.Count(ItemIds.HoardCoin), "sun_num", player.Count(ItemIds.SunCoin),
         Opened, book.GetInt(Opened), Renewed, Part(book, Today).GetInt(Renewed), Emptied, Part(book, Emptied), Worth, WorthOf(book),
         s_hoardChests.Taken, Part(book, s_hoardChests.Taken), s_sunShelf.Bought, Part(book, s_sunShelf.Bought));
 

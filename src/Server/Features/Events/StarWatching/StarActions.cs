@@ -7,13 +7,13 @@ namespace Crownmere.Server;
 [Answers("FeedAction")]
 public sealed partial class StarActions(GameServer server) : TaskEvent(server, "STARGAZING", "star_task", "stars_left"), ISellPacks
 {
-    const string Festival = "STAR_C", Points = "STAR_V", DoublePack = "7600", Family = "pick_star";
+    const string DoublePack = "7600", Family = "pick_star";
     const string Double = "double", Level = "lamp_lv", Rubbed = "lamp_time", LampEnergy = "lamp_energy_num", Energy = "energy_num";
     const string UsedToday = "lamp_used", LastEnergy = "chafe_energy_num", LastCoins = "add_star_money";
     const string Blessed = "get_star_bless";
 
     static readonly Chests s_energyChests = new("star_box", Energy, "star_en_reward", "score");
-    static readonly Shelf s_festivalShelf = new("store_sun", "store_sun", Festival, "star_money");
+    static readonly Shelf s_festivalShelf = new("store_sun", "store_sun", ItemIds.LampCoin, "star_money");
     static readonly PassTrack s_tasks = new("reward", "reward"), s_blessings = new("free_reward", "reward");
 
     JsonTree Blessings => Server.Tables["star_bless"];
@@ -21,7 +21,7 @@ public sealed partial class StarActions(GameServer server) : TaskEvent(server, "
     public override void MakeVeteran(Player player)
     {
         Calendar.Bring(Key);
-        player.Receive(JsonTree.Create(Festival, 360, Hoard, 420, Sun, 130, Points, 340));
+        player.Receive(JsonTree.Create(ItemIds.LampCoin, 360, ItemIds.HoardCoin, 420, ItemIds.SunCoin, 130, ItemIds.StarPoint, 340));
         Settle(player);
         if (BookOf(player) is not { } book)
             return;
@@ -57,7 +57,8 @@ public sealed partial class StarActions(GameServer server) : TaskEvent(server, "
             s_festivalShelf.Bought, Part(book, s_festivalShelf.Bought)));
         return JsonTree.Create("end_time", RoundOf(player)!.End, "star_gazing_data", lamp,
             "star_task_data", JsonTree.Create("double_status", pack, "star_task", done, "get_star_task", Part(book, Taken)),
-            "star_bless_data", JsonTree.Create("double_status", pack, "asterisk_num", player.Count(Points), Blessed, Part(book, Blessed)),
+            "star_bless_data", JsonTree.Create("double_status", pack, "asterisk_num", player.Count(ItemIds.StarPoint),
+                Blessed, Part(book, Blessed)),
             "star_secret_data", HoardOf(player, book));
     }
 
@@ -79,7 +80,7 @@ public sealed partial class StarActions(GameServer server) : TaskEvent(server, "
             book.AddInt64(LampEnergy, -need);
             book[Level] = LevelOf(book) + 1;
         }
-        List<JsonTree> changes = [player.Change(Festival, coins)];
+        List<JsonTree> changes = [player.Change(ItemIds.LampCoin, coins)];
         var lamp = Lamp(player, book);
         lamp["syncItem"] = changes;
         return lamp;
@@ -102,8 +103,8 @@ public sealed partial class StarActions(GameServer server) : TaskEvent(server, "
     public JsonTree? getStarBlessReward(Player player, JsonTree request)
     {
         var (book, index) = (TakeBook(player), request.Id("index"));
-        var reward = index == StarGifts.Beyond ? TakeExtra(book, player.Count(Points), 1)
-            : TakeBlessings(book, index, player.Count(Points));
+        var reward = index == StarGifts.Beyond ? TakeExtra(book, player.Count(ItemIds.StarPoint), 1)
+            : TakeBlessings(book, index, player.Count(ItemIds.StarPoint));
         return JsonTree.Create("syncItem", Give(player, reward), Blessed, book[Blessed]);
     }
 
@@ -119,12 +120,12 @@ public sealed partial class StarActions(GameServer server) : TaskEvent(server, "
             foreach (var id in Steps.Waiting(StepsOf(chests), Part(book, chests.Taken), book.GetInt64(chests.Score)))
                 left.AddNumberic(Open(book, chests, id));
         left.AddNumberic(TakeTasks(book, RewardState.All));
-        var points = player.Count(Points) + left.GetInt64(Points);
+        var points = player.Count(ItemIds.StarPoint) + left.GetInt64(ItemIds.StarPoint);
         left.AddNumberic(TakeBlessings(book, RewardState.All, points));
         left.AddNumberic(TakeExtra(book, points, int.MaxValue));
-        left.Remove(Points);
+        left.Remove(ItemIds.StarPoint);
         Mail.SendGoods(player, "stars_left", left);
-        var gone = player.Change(Points, -player.Count(Points));
+        var gone = player.Change(ItemIds.StarPoint, -player.Count(ItemIds.StarPoint));
         player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { gone }));
     }
 
@@ -149,7 +150,7 @@ public sealed partial class StarActions(GameServer server) : TaskEvent(server, "
 
     long EnergyLeft(JsonTree book) => Rules.GetInt64("lamp_day") - Part(book, Today).GetInt64(UsedToday);
 
-    JsonTree Lamp(Player player, JsonTree book) => JsonTree.Create("star_money", player.Count(Festival), Level, LevelOf(book),
+    JsonTree Lamp(Player player, JsonTree book) => JsonTree.Create("star_money", player.Count(ItemIds.LampCoin), Level, LevelOf(book),
         Rubbed, book.GetInt64(Rubbed), "today_energy_num", EnergyLeft(book), LampEnergy, book.GetInt64(LampEnergy),
         Energy, book.GetInt64(Energy), LastEnergy, book.GetInt64(LastEnergy), LastCoins, book.GetInt64(LastCoins));
 

@@ -15,7 +15,7 @@ public sealed partial class RealmSeasons
     /// <summary>What a book has: materials for gifts, gifts of the day, stages whose reward has come.</summary>
     const string Stock = "stock", GivenToday = "given", Rewarded = "stages";
 
-    const string Work = "work", Colors = "colors", Ghost = "GHOST", Hammer = "HAMMER";
+    const string Work = "work", Colors = "colors", Ghost = "GHOST";
 
     /// <summary>Once this stage is over, the land can have a colour.</summary>
     const int FortStage = 3;
@@ -86,7 +86,7 @@ public sealed partial class RealmSeasons
         // The stage ends sooner for all of them.
         Server.Players.Renew(Server.Players.WithAccount.Where(lord => MoveActions.HomeOf(lord) == home));
         // The client lets the hammers fly by itself.
-        var hammers = player.Change(Hammer, count * Rules.GetInt64("ancient_donate_hammer"));
+        var hammers = player.Change(ItemIds.Hammer, count * Rules.GetInt64("ancient_donate_hammer"));
         player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { hammers }));
         var thanks = Rules.GetTree("ancient_donate_reward");
         changes.AddRange(thanks.Keys.Select(id => player.Change(id, thanks.GetInt64(id) * count)));

@@ -3,7 +3,7 @@ namespace Crownmere.Server;
 /// <remarks>What the war brings: coins and prizes when the fighting is over, and a store that takes the coins.</remarks>
 public sealed partial class CrossWarActions
 {
-    const string Coin = "CC", Store = "cross_war_store", Bought = "store", Pack = "2001", Paid = "paid";
+    const string Store = "cross_war_store", Bought = "store", Pack = "2001", Paid = "paid";
 
     const string Personal = "personal", Union = "union", LoversAim = "4";
 
@@ -15,7 +15,7 @@ public sealed partial class CrossWarActions
         Calendar.Bring(Key);
         if (Now < OpenTime)
             Calendar.Advance(Key, OpenTime - Now);
-        player.Change(Coin, VeteranCoins);
+        player.Change(ItemIds.WarCoin, VeteranCoins);
     }
 
     public JsonTree? storeView(Player player, JsonTree request) => JsonTree.Create("config", Server.Tables[Store].Clone(),
@@ -27,7 +27,8 @@ public sealed partial class CrossWarActions
         var (book, id) = (TakeBook(player), request.Id("id"));
         if (Now < OpenTime)
             throw new Refusal("world_boss_1002");
-        var changes = Group<Exchange>().Buy(player, Coin, Server.Tables.Row(Store, id), Part(book, Bought), id, request.Count("num"));
+        var changes = Group<Exchange>().Buy(player, ItemIds.WarCoin, Server.Tables.Row(Store, id), Part(book, Bought),
+            id, request.Count("num"));
         return JsonTree.Create("honor_store", Part(book, Bought).Clone(), "syncItem", changes);
     }
 

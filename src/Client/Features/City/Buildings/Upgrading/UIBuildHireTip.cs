@@ -3,7 +3,6 @@ namespace Crownmere;
 /// <summary>Hires a second team of builders for a time, with a contract from the bag or one that is bought here.</summary>
 public sealed class UIBuildHireTip : XUI
 {
-    const string m_item_id = "BUILD_HIRE";
     const int HiredQueue = ZemCityController.MAX_BUILD_QUEUE, WithItem = 1, WithDiamonds = 2;
 
     public UIBuildHireTip() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -25,19 +24,19 @@ public sealed class UIBuildHireTip : XUI
 
     protected override void Refresh()
     {
-        if (ZemItemController.GetItemCfg(m_item_id) is not { } item)
+        if (ZemItemController.GetItemCfg(ItemIds.BuildersContract) is not { } item)
         {
-            GlobalManager.LogError("item == null, id=" + m_item_id);
+            GlobalManager.LogError("item == null, id=" + ItemIds.BuildersContract);
             CloseUI();
             return;
         }
         foreach (var name in (ReadOnlySpan<string>)["ItemActive", "UseItem"])
             xSubObject(name).SetActive(true);
-        var owned = Bag.GetItemCount(m_item_id);
+        var owned = Bag.GetItemCount(ItemIds.BuildersContract);
         var active = City.GetBuildQueueActiveTime(HiredQueue);
         var box = xWidget<XZemViewBox>("vb");
         box.showCount = active < 1;
-        box.SetItem(m_item_id, owned);
+        box.SetItem(ItemIds.BuildersContract, owned);
         xLabel("ItemName").SetText(ZemItemController.GetItemName(item));
         if (active > 0)
             ShowHired(active);
@@ -66,7 +65,7 @@ public sealed class UIBuildHireTip : XUI
         xSubObject("ItemActive").SetActive(false);
         xLabel("NeedCount").SetText(Localization.Get("mail_function_363", 1));
         xLabel("ItemDesc").SetText(ZemItemController.GetItemDes(item));
-        var price = ZemItemController.GetItemPrice(m_item_id);
+        var price = ZemItemController.GetItemPrice(ItemIds.BuildersContract);
         if (owned > 0)
             SetButton("button_teal", "Maincity_6", 0, () => UseItem(WithItem));
         else
@@ -83,7 +82,7 @@ public sealed class UIBuildHireTip : XUI
         xWidget<PriceTag>("UseItem").ShowIfAny(price);
     }
 
-    void UseItem(int type) => City.BuySecondQueue(m_item_id, 1, type, _ =>
+    void UseItem(int type) => City.BuySecondQueue(ItemIds.BuildersContract, 1, type, _ =>
     {
         UIMgr.instance.ShowMessage("buildQueue_tips3");
         CloseUI();

@@ -8,7 +8,7 @@ namespace Crownmere;
 /// </summary>
 public sealed partial class XBuildingPublicInfo : XUIBehaviour
 {
-    const string GoThere = "building_go", Contract = "BUILD_HIRE";
+    const string GoThere = "building_go";
 
     readonly List<Requirement> m_conditions = [];
 
@@ -98,7 +98,8 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
         }
     }
 
-    void HireBuilders() => UIUseItem.Show(Contract, 1, choice => City.BuySecondQueue(Contract, 1, choice.GetInt("type"), _ =>
+    void HireBuilders() => UIUseItem.Show(ItemIds.BuildersContract, 1, choice =>
+        City.BuySecondQueue(ItemIds.BuildersContract, 1, choice.GetInt("type"), _ =>
     {
         m_refresh();
         UIMgr.instance.ShowMessage("buildQueue_tips3");

@@ -38,7 +38,7 @@ sealed class DivinationSamples : ISamples
     /// <param name="turned">How many cards; -1 for a player who has never chosen a prize.</param>
     static JsonTree Prepare(int turned)
     {
-        Bag.AddItemData(JsonTree.Create(UIDivinationNew.DivinationStone, 240), false);
+        Bag.AddItemData(JsonTree.Create(ItemIds.StarStone, 240), false);
         (string Place, string Card)[] cards = [("2", "31"), ("7", "62"), ("5", "51"), ("9", "72")];
         var view = JsonTree.Create("start_time", Now - 2 * Span.Day, "end_time", Now + 4 * Span.Day, "open_days", 11, "task_group", 1,
             "divine_data", JsonTree.Create("poker", new List<string> { "11", "21", "31", "42", "51", "62", "72", "81", "91" },

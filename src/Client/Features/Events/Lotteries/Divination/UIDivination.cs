@@ -144,7 +144,7 @@ public sealed class UIDivination : XUI
         var cost = ZemActivityController.GetDivineRefreshCost();
         if (cost > 0)
             question += "\n" + Localization.Get("divine_new_cards_price",
-                ZemItemController.GetItemName(UIDivinationNew.DivinationStone), cost);
+                ZemItemController.GetItemName(ItemIds.StarStone), cost);
         UIMgr.instance.ShowMessageBox(question, MessageBoxMode.CUSTOM_CLOSE, ["word_ok"], _ => Renew(), tip: "word_prompt");
     }
 

@@ -117,7 +117,7 @@ public sealed partial class UIDivinationNew
 
     void Draw(int place)
     {
-        if (Bag.GetItemCount(DivinationStone) < Cost)
+        if (Bag.GetItemCount(ItemIds.StarStone) < Cost)
         {
             UIMgr.instance.ShowMessage("no_enough_item");
             return;

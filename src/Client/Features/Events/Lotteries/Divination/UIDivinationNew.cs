@@ -6,7 +6,7 @@ namespace Crownmere;
 /// </summary>
 public sealed partial class UIDivinationNew : XUI
 {
-    internal const string Screen = "DivinationNewUI", DivinationStone = "DIVINE3";
+    internal const string Screen = "DivinationNewUI";
 
     const string Family = "luck_draw", ChestReward = "4";
 
@@ -78,7 +78,7 @@ public sealed partial class UIDivinationNew : XUI
 
     void ShowStones()
     {
-        xLabel("Stones").SetText(XUtil.ToFormatString(Bag.GetItemCount(DivinationStone), 1));
+        xLabel("Stones").SetText(XUtil.ToFormatString(Bag.GetItemCount(ItemIds.StarStone), 1));
         foreach (var card in m_tarots)
             card.ChangeNum($"{Cost}");
     }

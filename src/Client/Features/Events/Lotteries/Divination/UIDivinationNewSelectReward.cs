@@ -60,7 +60,7 @@ public sealed class UIDivinationNewSelectReward : XUI
     {
         if (m_selectId is "" or "0")
             UIMgr.instance.ShowMessage("wold_Divination_8");
-        else if (Bag.GetItemCount(UIDivinationNew.DivinationStone) < ZemActivityController.GetDivineRefreshCost())
+        else if (Bag.GetItemCount(ItemIds.StarStone) < ZemActivityController.GetDivineRefreshCost())
             UIMgr.instance.ShowMessage("no_enough_item");
         else if (NeedsNoQuestion)
             Finish();

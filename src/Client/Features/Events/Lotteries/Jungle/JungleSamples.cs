@@ -18,7 +18,7 @@ sealed class JungleSamples : ISamples
     /// <param name="left">How long parties still leave.</param>
     static void Open(int left)
     {
-        Bag.AddItemData(JsonTree.Create("JUNGLE1", 7, "JUNGLE2", 3, "JUNGLE3", 1, "JUNGLE4", 2, UIJungleAdventure.Accelerator, 12), false);
+        Bag.AddItemData(JsonTree.Create("JUNGLE1", 7, "JUNGLE2", 3, "JUNGLE3", 1, "JUNGLE4", 2, ItemIds.GuidesHorn, 12), false);
         Player.UpdatePropertySet(new()
         {
             ["activityCalendar.data." + UIJungleAdventure.Key] = JsonTree.Create("key", UIJungleAdventure.Key,

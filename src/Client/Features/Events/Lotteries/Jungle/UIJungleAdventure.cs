@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>The jungle: parties leave, and come back with boxes, which are opened or fused.</summary>
 public sealed partial class UIJungleAdventure : XUI
 {
-    internal const string Key = "JUNGLE_EXPLORE", Accelerator = "ACCELERATOR";
+    internal const string Key = "JUNGLE_EXPLORE";
 
     const string Screen = "JungleAdventureUI", Jungle = "Jungle", Nothing = "boss_tips11";
 
@@ -71,7 +71,7 @@ public sealed partial class UIJungleAdventure : XUI
     /// <summary>Horns may come from the shop, which lies over the jungle then.</summary>
     protected override void Refresh()
     {
-        xLabel("Horns").SetText(Localization.Get("jungle_horns", Bag.GetItemCount(Accelerator)));
+        xLabel("Horns").SetText(Localization.Get("jungle_horns", Bag.GetItemCount(ItemIds.GuidesHorn)));
         xSubObject("HornRow").LayRow(gap: 10);
         if (m_curSelect == "Box")
             UpdateBox();
@@ -145,15 +145,15 @@ public sealed partial class UIJungleAdventure : XUI
 
     void Hurry(string key)
     {
-        var owned = (int)Bag.GetItemCount(Accelerator);
+        var owned = (int)Bag.GetItemCount(ItemIds.GuidesHorn);
         var left = viewData!.GetInt($"jungle_info.{key}.e_t") - Now;
         var need = (int)MathF.Ceiling(left / (float)ConfigManager.rules.GetInt("short_time", Span.Hour));
         if (owned < need)
-            UIBuyItem.Show(Accelerator, need, use_item_cb: UpdateJungle);
+            UIBuyItem.Show(ItemIds.GuidesHorn, need, use_item_cb: UpdateJungle);
         else
-            UIUseItems.ShowUI(Accelerator, owned, need, false,
+            UIUseItems.ShowUI(ItemIds.GuidesHorn, owned, need, false,
                 chosen => Confirm(chosen, count => ActivityController.JungleSpeed(key, count, WhileOpen(Renew))),
-                "word_useItems", "word_number", static () => UIStoredValueNew.Show("jungle_" + Accelerator, Nothing));
+                "word_useItems", "word_number", static () => UIStoredValueNew.Show("jungle_" + ItemIds.GuidesHorn, Nothing));
     }
 
     void SendAll()

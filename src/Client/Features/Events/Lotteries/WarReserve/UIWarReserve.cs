@@ -5,8 +5,6 @@ namespace Crownmere;
 /// <summary>The war reserve: nine crates, each of which hides a symbol, and prizes for some symbols together.</summary>
 public sealed class UIWarReserve : XUI
 {
-    internal const string Ticket = "ARMS";
-
     const string Screen = "WarReserveUI", Red = Tints.Worse, Plain = Tints.Plain;
     const int BestTier = 0, LastTier = 3;
     const float RollTime = 4;

@@ -43,7 +43,7 @@ public sealed class UIWarReserveGet : XUI
     {
         var (done, goal) = (m_data.GetInt64("task." + row.GetString("task_type")), row.GetInt64("condition"));
         cell.Show(Localization.Get(row.GetString("task_key"), XUtil.ToFormatString(goal, 1)), EventTask.Progress(done, goal),
-            JsonTree.Create(UIWarReserve.Ticket, row["arms"]));
+            JsonTree.Create(ItemIds.QuartersTicket, row["arms"]));
         if (m_data.GetInt("task_reward." + id) != 0)
             cell.Close(isTaken: true);
         else if (done < goal)
@@ -61,7 +61,7 @@ public sealed class UIWarReserveGet : XUI
     void UpdateNum()
     {
         xLabel("Left").SetText(Localization.Get("leftMal", $"{m_data.GetInt("d_buy_times")}/{ConfigManager.rules.GetInt("arms_limit")}"));
-        xWidget<XZemViewBox>("Have").SetItem(UIWarReserve.Ticket, m_data.GetInt("arms"));
+        xWidget<XZemViewBox>("Have").SetItem(ItemIds.QuartersTicket, m_data.GetInt("arms"));
     }
 
     void Buy(int kind, int count, long price)
@@ -78,5 +78,5 @@ public sealed class UIWarReserveGet : XUI
             }), kind), ZemShopController.EUseDiamondTipFlag.WAR_RESERVE_BUY_ARMS, "arms_buy_ask");
     }
 
-    static void Fly(int tickets) => UITaskReward.ShowGetRewardsFlowToTopLeft(JsonTree.Create(UIWarReserve.Ticket, tickets));
+    static void Fly(int tickets) => UITaskReward.ShowGetRewardsFlowToTopLeft(JsonTree.Create(ItemIds.QuartersTicket, tickets));
 }
