@@ -208,6 +208,22 @@ public sealed class CityTests : ServerTest
     }
 
     [Fact]
+    public async Task Whoever_leaves_tasks_undone_is_led_on()
+    {
+        string[] undone = ["GD_123", "GD_131", "GD_132", "GD_133", "GD_171", "GD_172", "GD_591"];
+        const string Last = "GD_528", Next = "GD_213";
+        var tasks = Server.Tables["task_growth"];
+        Server.InTurn(() =>
+        {
+            var lord = Server.Players.Take(Server.Players.WithAccount.Single());
+            foreach (var id in tasks.Keys.Where(id => tasks.GetInt(id + ".s_id") <= tasks.GetInt(Last + ".s_id")).Except(undone))
+                lord.Notes.SetInt("growth_tasks." + id, 1);
+        });
+        await Enter();
+        Assert.Empty(undone.Append(Next).Except(m_player.GetTree("task_data.grow_task").Keys));
+    }
+
+    [Fact]
     public async Task A_box_gives_what_it_says()
     {
         var opened = await Do("ItemAction.openbag", "item_id", "CHEST1", "item_num", 1);

@@ -14,8 +14,26 @@ public sealed class LetterTests : AlliedLordsTest
         leader.Do("GroupAction.cleanGroupTitle", "fuidk", friend.Player.Key, "title_id", 1);
         var king = Lords.Single(static lord => lord.Player.State.GetInt("lord.titleId") == 1);
         king.Do("WorldwarAction.kingdomPardon", "k", king.Player.State["k"]);
-        var letters = friend.Do("MailAction.getMailInfo", "type", 0).GetTree("mail").Rows.Select(static mail =>
-            mail.Row.GetString("preview1.key")).ToHashSet();
-        Assert.Superset(new HashSet<string>(["court_title_taken_title", "captives_pardoned_title"]), letters);
+        Assert.Superset(new HashSet<string>(["court_title_taken_title", "captives_pardoned_title"]), Letters(friend));
     }
+
+    [Fact]
+    public void Whoever_frees_a_lord_reads_what_he_has_earned()
+    {
+        const int Reward = 100;
+        var (captive, rescuer) = (Lords[0].Player, Lords[1]);
+        Server.Console.Run("seize");
+        Lords[0].Do("WorldwarAction.prisonReward", "num", Reward);
+        var captor = Server.Players.ByKey(captive.State.GetString("lord.jail.uid"))!;
+        Server.InTurn(() => Server.Players.Take(captor).State.GetSubJsonTreeList("soldier_list")
+            .ForEach(static kind => (kind["sum"], kind["curnum"]) = (0L, 0L)));
+        var gold = rescuer.Player.Count("G");
+        Send(rescuer, MARCH_TP.MARCH_TP_ATK_PLAYER, captor);
+        Pass(Out.Single(march => march.Owner == rescuer.Id).End - Now);
+        Assert.Equal((1, true), (captive.State.GetInt("lord.lordState"), rescuer.Player.Count("G") >= gold + Reward));
+        Assert.Contains("lord_freed_title", Letters(rescuer));
+    }
+
+    static HashSet<string> Letters(OtherLord lord) => [.. lord.Do("MailAction.getMailInfo", "type", 0).GetTree("mail").Rows.Select(
+        static mail => mail.Row.GetString("preview1.key"))];
 }

@@ -52,9 +52,16 @@ public sealed class WholeBattleTests : RoadTest
         GlobalManager.instance.OnApplicationFocus(true);
         UIMgr.instance.FindUI("BattlePauseUI")!.GetComponent<UIBattlePause>()!.OnEscape();
 
+        // What his deeds have brought for an event can wait until he has seen what he has won.
+        GlobalManager.main_actor!.GetPropController().SetString("armsRaceView.team_type", "1", false);
+        var isTold = false;
+        UIMgr.instance.eventService.SetEventListener("ui_show.ActivityScoreProcessChangeUI", GlobalManager.instance, _ => isTold = true);
+        UIActivityScoreProcessChange.ShowUI(0, 1, UIActivityScoreProcessChange.enActivityScoreProcessChangeType.ArmsRace);
         RunUntil(() => result is not null);
         Assert.Equal(("success", "BR1_4"), (result!.GetString("result"), result.GetString("level_info.level_id")));
+        Assert.False(isTold);
         Arrive(GlobalManager.currentState!.ReturnToLastUI);
+        RunUntil(() => isTold);
         Assert.Empty(Errors);
     }
 

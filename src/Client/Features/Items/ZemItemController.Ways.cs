@@ -18,7 +18,7 @@ public sealed partial class ZemItemController
         ["211"] = (static () => UIStoredValueNew.Show("hoe", Nothing), true),
         ["376"] = (UIHeroPalace.Show, true),
         ["713"] = (static () => UIWorldMap.openSearchRes(EnumKingdom.TYPE_NEST), true),
-        ["714"] = (static () => UIArenaNew.Show(ArenaRules.Arena), true),
+        ["714"] = (UIAdvancedArena.ShowUI, true),
         ["716"] = (static () => UIStoredValueNew.Show("lair_seal", Nothing), false),
         ["777"] = (static () => UIStoredValueNew.ShowForSort("lair", "1", Nothing), true),
         ["778"] = (static () => UIStoredValueNew.ShowForSort("lair", "2", Nothing), true),
@@ -37,6 +37,12 @@ public sealed partial class ZemItemController
         ["10011"] = (UIJungleAdventure.ShowOnce, true),
     };
 
+    /// <summary>The features behind some ways, which may still be ahead of the player.</summary>
+    static readonly Dictionary<string, string> s_doors = new()
+    {
+        ["714"] = AdvancedArenaController.Feature, ["723"] = "SIGNIN_DAILY", ["998"] = "HERO_FIGHTER",
+    };
+
     /// <summary>Whether a way leads somewhere by now.</summary>
     public static bool Leads(string wayId) =>
         !s_ways.TryGetValue(wayId, out var way) || way.Open is not null;
@@ -46,7 +52,9 @@ public sealed partial class ZemItemController
     /// <param name="cb">Told when he has bought the item.</param>
     public void GotoByWayId(string wayId, string itemId, Action? close, XCallbackFunc? cb, int needNum)
     {
-        if (!IsOpenNow(wayId))
+        if (s_doors.GetValueOrDefault(wayId) is { } feature && !Features.CheckFeatureIsUnlock(feature))
+            Features.ShowUnlockTip(feature, false);
+        else if (!IsOpenNow(wayId))
             UIMgr.instance.ShowMessage(Closed);
         else if (wayId == "21" && itemId == "ACCELERATOR")
         {
@@ -83,8 +91,6 @@ public sealed partial class ZemItemController
     bool IsOpenNow(string wayId) => wayId switch
     {
         "376" => gameObject.GetFeatureController().IsHeroPalaceOpen(),
-        "998" => gameObject.GetFeatureController().CheckFeatureIsUnlock("HERO_FIGHTER"),
-        "723" => gameObject.GetFeatureController().CheckFeatureIsUnlock("SIGNIN_DAILY"),
         "724" => ActivityController.IsCalendarSubActivityOpen("ARMS_RACE"),
         "725" => ActivityController.IsCalendarSubActivityOpen("PERSONAL_ACTIVITY"),
         "10011" => ActivityController.IsCalendarSubActivityOpen("JUNGLE_EXPLORE"),

@@ -6,8 +6,8 @@ public sealed class UIAutoHiddenMessage : XUI
     const float m_delayTime = 5;
     const int LineLength = 46;
 
-    /// <summary>So much higher they show over a battle: above those who fight.</summary>
-    const float AboveBattle = 226;
+    /// <summary>So much higher they show over a battle: above those who fight, and at its end between the banner and the winner.</summary>
+    const float AboveBattle = 226, UnderBanner = 140;
 
     readonly List<MsgData> m_msg_list = [];
 
@@ -31,7 +31,7 @@ public sealed class UIAutoHiddenMessage : XUI
 
     public override void OnShow(XEvent e)
     {
-        gameObject.LocalPosition = new(0, UIMgr.instance.GetCurrentFullScreenUI() is CombatScreen ? AboveBattle : 0, 0);
+        Place();
         AddMessage(Localization.Get(e.ps.GetString("msg")), e.ps.GetBool("show_icon"));
         m_request = e.ps.GetBool("isRequest") ? m_msg_list[0].Text : "";
     }
@@ -39,7 +39,10 @@ public sealed class UIAutoHiddenMessage : XUI
     public override void SmartUpdate()
     {
         if (m_mayBeCovered)
+        {
             UIMgr.instance.BringFront(this);
+            Place();
+        }
         m_mayBeCovered = false;
         foreach (var slot in m_msg_list)
             slot.Show(slot.Text, slot.End, slot.ShowIcon);
@@ -59,6 +62,9 @@ public sealed class UIAutoHiddenMessage : XUI
             m_msg_list[i].Show(m_msg_list[i - 1].Text, m_msg_list[i - 1].End, m_msg_list[i - 1].ShowIcon);
         m_msg_list[0].Show(AutoLine(msg, LineLength), Time.RealNow + m_delayTime, show_icon);
     }
+
+    void Place() => gameObject.LocalPosition = new(0, UIMgr.instance.GetCurrentFullScreenUI() is not CombatScreen ? 0
+        : GlobalManager.isBattleEnd ? UnderBanner : AboveBattle, 0);
 
     void OnTap(GameObject tapped)
     {

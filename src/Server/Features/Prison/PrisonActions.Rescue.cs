@@ -13,7 +13,11 @@ public sealed partial class PrisonActions
         {
             if (captive != victor)
             {
-                GiveGold(victor, OwnJail(captive).GetInt64("reward"));
+                if (OwnJail(captive).GetInt64("reward") is > 0 and var reward)
+                {
+                    GiveGold(victor, reward);
+                    Mail.Send(victor, "lord_freed", null, captive.Name, reward);
+                }
                 OwnJail(captive)["reward"] = 0L;
                 Mail.Send(captive, "lord_rescued", null, victor.Name, captor.Name);
             }

@@ -79,22 +79,25 @@ public sealed class GrowthTaskActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>
-    /// Lists the first tasks that the player hasn't been rewarded for yet: some of the line that leads him, and all others
-    /// that don't run ahead of it. What is open stays open, also when the line gets new tasks that come before it.
+    /// Lists what the player hasn't been rewarded for yet: the next tasks of the line that leads him, and all that he has passed by.
+    /// So whoever leaves some undone is led on. What is open stays open.
     /// </summary>
     JsonTree OpenNext(Player player)
     {
-        var (tasks, before) = (Server.Tables["task_growth"], player.State.GetTree(Open));
-        var left = tasks.Keys.Where(id => !player.Notes.HaveOwnValue($"{Claimed}.{id}"))
-            .OrderByDescending(before.ContainsKey).ThenBy(id => tasks.GetInt(id + ".s_id"))
-            .ToLookup(id => tasks.GetInt(id + ".first") == Priority);
-        var line = left[true].Take(OpenTasks).ToList();
-        var reached = line.Count == 0 ? int.MaxValue : line.Min(id => tasks.GetInt(id + ".s_id"));
+        var (tasks, before, claimed) = (Server.Tables["task_growth"], player.State.GetTree(Open), player.Notes.GetTree(Claimed));
+        var left = tasks.Keys.Where(id => !claimed.ContainsKey(id)).OrderBy(Place).ToList();
+        var last = tasks.Keys.Where(id => claimed.ContainsKey(id) && IsInLine(id)).Select(Place).DefaultIfEmpty().Max();
+        var next = left.Where(id => IsInLine(id) && Place(id) > last).Take(OpenTasks).ToList();
+        var reached = next.Count == 0 ? int.MaxValue : Place(next[0]);
         var open = new JsonTree();
-        foreach (var id in line.Concat(left[false].Where(id => before.ContainsKey(id) || tasks.GetInt(id + ".s_id") <= reached)))
+        foreach (var id in left.Where(id => Place(id) <= reached || next.Contains(id) || before.ContainsKey(id)))
             open[id] = 1;
         player.State.SetSubJsonTree(Open, open);
         return open;
+
+        int Place(string id) => tasks.GetInt(id + ".s_id");
+
+        bool IsInLine(string id) => tasks.GetInt(id + ".first") == Priority;
     }
 
     /// <summary>Whether a task's goal is reached, by the same rules as the client shows it.</summary>

@@ -167,6 +167,24 @@ public sealed class ItemJourneyTests : GameTest
         Assert.True(Screens.IsUIActive("ExchangeHeroStoneUI"));
     }
 
+    [Theory]
+    [InlineData(20, "Needs Castle level 21.")]
+    [InlineData(21, null)]
+    public void The_best_gear_is_won_where_it_is_said_to_be(int castle, string? needs)
+    {
+        GrowTo(castle);
+        GoHome();
+        UIGetItem.Show("Item", "GEAR12_6");
+        Step(1);
+        Tap("rows/0");
+        Assert.Equal(needs, Messages.LastOrDefault());
+        if (needs is not null)
+            return;
+        Tap("btn_reward");
+        Tap("TopTen");
+        Assert.Contains(FrontToBack.First().GetComponentsInChildren<XZemViewBox>(), static prize => prize.ItemId == "HERO_CHEST6");
+    }
+
     /// <summary>Nobody is sent to buy what he has.</summary>
     [Theory]
     [InlineData(9, "GetItemUI")]

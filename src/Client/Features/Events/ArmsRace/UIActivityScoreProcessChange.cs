@@ -23,7 +23,8 @@ public sealed class UIActivityScoreProcessChange : XOverlayUI
         if (Remember(type, newScore) >= GetMaxScore(type))
             return;
         s_list.Add((type, oldScore, newScore));
-        UIMgr.instance.ShowUI(Screen);
+        // In a fight it would lie over the victory.
+        CityMgr.instance.DoAfterFight(static () => UIMgr.instance.ShowUI(Screen));
     }
 
     public override void OnStart()

@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Crownmere;
 
 /// <summary>
@@ -119,5 +121,36 @@ public abstract class MiniMapScreen : XUI
         var build = mark.GetWidget<Sprite>("build");
         build.SetSpriteNameAndAdjust(picture);
         (build.Width, build.Height) = (build.Width * height / Math.Max(1, build.Height), height);
+    }
+
+    /// <summary>Signs that would lie on a building, a name or another sign go to the nearest free place.</summary>
+    protected static void StepAside(IEnumerable<GameObject> signs, IEnumerable<GameObject> buildings)
+    {
+        const int Farthest = 72, Step = 6, Ways = 12;
+        var taken = buildings.SelectMany(static mark => new[] { Area(mark, "build"), Area(mark, "plate") }).ToList();
+        foreach (var sign in signs)
+        {
+            var area = Area(sign, "build");
+            // All ways of a distance, then the next distance.
+            var ways = Enumerable.Range(0, Farthest / Step * Ways).Select(static way =>
+            {
+                var (sin, cos) = MathF.SinCos(way % Ways * MathF.Tau / Ways);
+                return new Vector3(cos, sin, 0) * (way / Ways * Step);
+            });
+            var aside = ways.FirstOrDefault(way => !taken.Exists(Moved(area, way).IntersectsWith));
+            sign.LocalPosition += aside;
+            taken.Add(Moved(area, aside));
+        }
+
+        static SKRect Moved(SKRect area, Vector3 way) => SKRect.Create(area.Left + way.X, area.Top + way.Y, area.Width, area.Height);
+    }
+
+    /// <summary>What a part of a mark covers.</summary>
+    static SKRect Area(GameObject mark, string part)
+    {
+        if (Elements.Find<Widget>(mark, part) is not { gameObject.ActiveSelf: true } widget)
+            return SKRect.Empty;
+        var middle = mark.LocalPosition + widget.gameObject.LocalPosition;
+        return SKRect.Create(middle.X - widget.Width / 2f, middle.Y - widget.Height / 2f, widget.Width, widget.Height);
     }
 }

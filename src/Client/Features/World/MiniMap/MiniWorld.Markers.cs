@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Crownmere;
 
 /// <remarks>What stands on the mini map: wonders, bases and mines, allies, flags and battles, and when the wonders open.</remarks>
@@ -160,8 +158,7 @@ public sealed partial class MiniWorld
         }
         if (!showResBuild || GlobalManager.is_mine_war_map)
             return;
-        var taken = new[] { "wonderSp", "UnionBuildSp" }.SelectMany(name => xSubObject(name).Children)
-            .SelectMany(static mark => new[] { Area(mark, "build"), Area(mark, "plate") }).ToList();
+        var buildings = xSubObject("wonderSp").Children.Concat(xSubObject("UnionBuildSp").Children).ToList();
         foreach (var (id, row) in Veins.Rows)
         {
             var mark = AddMark("UnionBuildSp", wonder_item, row.GetInt("pos.x"), row.GetInt("pos.y"));
@@ -172,37 +169,8 @@ public sealed partial class MiniWorld
             // A click beside it means the land there.
             var sign = mark.GetWidget<Widget>("build");
             mark.GetComponent<Collider>()!.Size = new(sign.Width, sign.Height);
-            StepAside(mark, taken);
         }
-    }
-
-    /// <summary>A sign that would lie on a building, a name or another sign goes to the nearest free place.</summary>
-    static void StepAside(GameObject mark, List<SKRect> taken)
-    {
-        const int Farthest = 72, Step = 6, Ways = 12;
-        var (at, area) = (mark.LocalPosition, Area(mark, "build"));
-        for (var away = 0; away <= Farthest; away += Step)
-            for (var way = 0; way < Ways; way++)
-            {
-                var (sin, cos) = MathF.SinCos(way * MathF.Tau / Ways);
-                var place = area;
-                place.Offset(cos * away, sin * away);
-                if (taken.Exists(place.IntersectsWith))
-                    continue;
-                mark.LocalPosition = at + new Vector3(cos * away, sin * away, 0);
-                taken.Add(place);
-                return;
-            }
-    }
-
-    /// <summary>What a part of a mark covers.</summary>
-    static SKRect Area(GameObject mark, string part)
-    {
-        var widget = mark.GetWidget<Widget>(part);
-        if (!widget.gameObject.ActiveSelf)
-            return SKRect.Empty;
-        var middle = mark.LocalPosition + widget.gameObject.LocalPosition;
-        return SKRect.Create(middle.X - widget.Width / 2f, middle.Y - widget.Height / 2f, widget.Width, widget.Height);
+        StepAside(xSubObject("UnionBuildSp").Children.Except(buildings), buildings);
     }
 
     /// <summary>Richer veins are larger.</summary>

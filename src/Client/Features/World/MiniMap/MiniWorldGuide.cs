@@ -27,6 +27,7 @@ public sealed class MiniWorldGuide : MiniMapScreen
         init();
         Put("wonderSp", WonderTable, static row => (row.GetString("pic_key"), row.GetEnum<WonderType>("type") == WonderType.Big ? 50 : 28));
         Put("resSp", Veins, static row => ("icon_lianmengziyuankuang", MiniWorld.HeightOfVein(row.GetInt("lv")) / 2));
+        StepAside(xSubObject("resSp").Children, xSubObject("wonderSp").Children);
         resetIsland(false);
         ShowLevels();
         GuideManager.Tell("EnterView", "MiniWorldGuide");
