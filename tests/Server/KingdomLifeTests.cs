@@ -114,6 +114,30 @@ public sealed class KingdomLifeTests : LivingWorldTest
         bool IsThreatened() => Read<March>("march").Any(march => march.K == Realm && march.State.GetString("dstUid") == lord.Player.Key);
     }
 
+    /// <summary>Or whose members have all left: he needn't wait weeks for new ones.</summary>
+    [Fact]
+    public void Whoever_has_founded_an_alliance_where_nobody_lived_finds_company_on_his_next_visit()
+    {
+        const int Small = 3;
+        Open();
+        var lord = Enter(Small, "device-1");
+        Given(lord, static player =>
+        {
+            player.State.SetInt("maincity.building_list.1.build_lv", Castle);
+            player.Receive(JsonTree.Create("D", 1000));
+        });
+        lord.Do("GroupAction.create", "name", "Night Owls", "shortName", "OWL", "img", "BAN1", "lang", "en", "type", 0);
+        Live(Visit);
+        var members = AllianceOf(lord).People.FindAll(id => id != lord.Id).ConvertAll(id => Server.Players.Find(id)!.Key);
+        lord.Do("GroupAction.doKick", "fid", string.Join(',', members));
+        Assert.Single(AllianceOf(lord).People);
+        lord.Player.Gate!.End();
+        Clock.Advance(4 * Day);
+        lord = Enter(Small, "device-1");
+        Live(Hour);
+        Assert.InRange(AllianceOf(lord).People.Count, 4, 6);
+    }
+
     [Fact]
     public void The_last_lords_of_a_small_kingdom_stay_rivals_of_its_only_alliance_unless_they_are_invited()
     {

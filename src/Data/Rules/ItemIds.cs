@@ -9,5 +9,6 @@ public static class ItemIds
         LampCoin = "STAR_C", StarPoint = "STAR_V", SunCoin = "SUN", ClearanceTicket = "TICK", BoxOfPlenty = "WELFARE_FOX",
         TicketOfPlenty = "WELFARE_SCROLL", WildRose = "ROSES", KnightsSeal = "SEAL", TrainingTonic = "TRAIN_DAN", ArenaCoin = "HCOIN",
         Laurels = "ACT_SC", WarCoin = "CC", Hammer = "HAMMER", RedDiamonds = "D_R", Forgetting = "SR1", VictorsPass = "BS1",
-        FriendsLetter = "SHIP", BuildersContract = "BUILD_HIRE";
+        FriendsLetter = "SHIP", BuildersContract = "BUILD_HIRE",
+        CupFootball = "JRDJ2026SJB", ToBattlefield = "TRANSFER_BATTLEFIELD", ToTerritory = "TRANSFER_TERRITORY";
 }

@@ -6,6 +6,9 @@ namespace Crownmere;
 /// </summary>
 public static class WarPrizes
 {
+    /// <summary>The aim that may bring a lover.</summary>
+    public const string LoversAim = "4";
+
     const string Usual = "1", ForHerLord = "2";
 
     /// <summary>The aims of a kind of score with all that they bring.</summary>

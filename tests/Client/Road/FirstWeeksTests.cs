@@ -23,6 +23,9 @@ public sealed partial class FirstWeeksTests : GameTest
     /// <summary>Whoever does what he is shown is refused only when his clock is a moment ahead.</summary>
     const int MostRefusals = 3;
 
+    /// <summary>After so many visits his builders may be left without work, since goods are missing now and then.</summary>
+    const int MostIdle = 12;
+
     const int VisitLength = 10 * Span.Minute;
 
     /// <summary>To find something, to read and to tap takes him so long.</summary>
@@ -68,12 +71,14 @@ public sealed partial class FirstWeeksTests : GameTest
     {
         GoTo(Span.Hour);
         Assert.True(City.castleLevel >= 6, "The first hour is dull.\n" + Diary());
-        for (var visit = 1; City.castleLevel < HighestCastle; visit++)
+        for (var (visit, idle) = (1, 0); City.castleLevel < HighestCastle; visit++)
         {
             var next = m_start + visit / s_visits.Length * Span.Day + s_visits[visit % s_visits.Length] * Span.Hour;
             Assert.True(next - m_start < Weeks * Span.Week, "His castle hardly grows.\n" + Diary());
             Wait(next - Now);
             GoTo(VisitLength);
+            idle += City.GetIdleBuildingQueue() > 0 ? 1 : 0;
+            Assert.True(idle <= MostIdle, "His builders have nothing to do.\n" + Diary());
             Assert.True(Game.Lord.Hep < MostUnused, "Nobody needs what his heroes learn.\n" + Diary());
             if (Game.Campaign.GetCurLevelSort() < LastLevel)
                 AssertGrows("He stands before the same level of the campaign.", Game.Campaign.GetCurLevelSort(), LongestSiege);

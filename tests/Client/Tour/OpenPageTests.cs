@@ -26,7 +26,7 @@ public sealed partial class OpenPageTests() : GameTest(asVeteran: true, byDay: t
             Screens.ResetAllUI();
             Samples.Open(sample);
             StepUntil(static () => Samples.AreReady, sample);
-            Step(0.1f);
+            Settle();
             if (Says(sample, now).Count > 0)
             {
                 pages++;

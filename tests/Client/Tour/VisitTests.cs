@@ -86,6 +86,7 @@ public sealed class VisitTests() : TapTest(asVeteran: true)
         var (at, _) = Reach(button);
         Touches.Down(0, at.X, at.Y);
         Touches.Up(0, at.X, at.Y);
+        Settle();
         Step(0.4f);
         Settle();
         // What gives nothing isn't tried for long.

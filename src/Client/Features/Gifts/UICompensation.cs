@@ -82,6 +82,6 @@ sealed class CompensationSamples : ISamples
     {
         ["CompensationUI"] = static () =>
             UICompensation.Show(UICompensation.CompensationType.castleUpgrade, "bonus_castle_up", "castle_up_tips", "s_ok",
-            JsonTree.Create("SPDB1", 5, "RW1", 3, "RR1", 3, "CHEST1", 1)),
+            JsonTree.Create("SPDB3", 5, "SPDA3", 5, "RW3", 10, "RR3", 10, "RS3", 10)),
     };
 }

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <remarks>What a purchase does to the offers: most lead to the next one of their family, or close.</remarks>
 public sealed partial class ZemPayController
 {
-    const string HonourPack = "2000";
-
     /// <summary>The two packs of tokens, and what each adds to "pay_type".</summary>
     static readonly Dictionary<string, int> s_tokens = new() { ["48204"] = 1, ["48205"] = 2 };
 
@@ -79,7 +77,7 @@ public sealed partial class ZemPayController
                 Player.SetInt($"{Tokens}pay_list.{pack}", 1, false);
                 Player.SetInt(Tokens + "pay_type", Player.GetInt(Tokens + "pay_type") | token, true);
                 break;
-            case not ("festival_gift" or "festival_token") when pack == HonourPack:
+            case not ("festival_gift" or "festival_token") when pack == PackIds.Honour:
                 Lower("ancientView.honorStoreView.honor_pack_num");
                 break;
         }

@@ -25,7 +25,7 @@ public sealed class PriceTag : XUIBehaviour
     public override void OnStart() => RefreshOn("user_info.score", "bagView.item_list");
 
     /// <summary>The colour of a price on its button: what the player can't pay is red.</summary>
-    public static Color ColorOf(bool isAffordable) => isAffordable ? Palette.Vellum : Palette.Crimson.Tone(0.5f);
+    public static Color ColorOf(bool isAffordable) => isAffordable ? Palette.Vellum : Palette.Crimson.Tone(0.65f);
 
     /// <param name="id">A resource, a currency or an item.</param>
     /// <param name="amount">0 is free.</param>

@@ -12,7 +12,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     const int WindowToLeader = Span.Week;
 
     /// <summary>With fewer members an alliance helps nobody.</summary>
-    const int Few = 5;
+    internal const int Few = 5;
 
     readonly Records<Alliance> m_records = new(server, "alliance");
 

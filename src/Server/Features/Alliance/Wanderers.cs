@@ -34,8 +34,14 @@ public sealed class Wanderers(GameServer server) : ActionGroup(server), ILife
             .SelectMany(static alliance => alliance.People.Select(id => alliance.Members.GetInt64(id + ".join_time")))
             .DefaultIfEmpty().Max() + Between > Now)
             return;
-        var known = Server.Chance.Next(Whole) < Known && Alliances.Of(player) is { } own && own.People.Count < Grown
-            && lords.Exists(lord => Suits(own, lord)) ? own : null;
+        var own = Alliances.Of(player);
+        // With one every few days, a player would be alone for weeks.
+        if (own is not null && own.People.Count + own.Applicants.Count < Alliances.Few)
+        {
+            Group<AllianceLife>().SpreadWord(own);
+            return;
+        }
+        var known = Server.Chance.Next(Whole) < Known && own?.People.Count < Grown && lords.Exists(lord => Suits(own, lord)) ? own : null;
         if (Group<Lives>().Choose("company", lords, lord => known is null ? Aims(lord).Any() : Suits(known, lord)) is { } wanderer)
             Group<AllianceLife>().AskToJoin(known ?? Aims(wanderer).MinBy(static alliance => alliance.People.Count)!, wanderer,
                 Span.Minute);

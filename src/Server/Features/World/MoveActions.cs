@@ -13,8 +13,7 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
 
     const string NotHere = "msg_transfer_taken", IsClosed = "holycity_44", ArmiesOut = "march_move", IsAway = "city_is_away";
 
-    const string Territory = "TRANSFER_TERRITORY", Random = "TRANSFER_RANDOM", Novice = MoveRules.Novice,
-        Battlefield = "TRANSFER_BATTLEFIELD";
+    const string Random = "TRANSFER_RANDOM", Novice = MoveRules.Novice;
 
     /// <summary>When a lord has moved into his kingdom, and why he can't move there.</summary>
     const string MovedIn = "moved_in", IsFull = "teleport_function_82", HasAllies = "impossible_immigrate_joined",
@@ -23,7 +22,7 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
     const string NotYet = "wold_diggings_CD";
 
     /// <summary>What pays for a move to a chosen cell.</summary>
-    static readonly string[] s_near = [Novice, Territory, "TRANSFER_DESIGNATED", "TRANSFER_TEMPLE", Battlefield];
+    static readonly string[] s_near = [Novice, ItemIds.ToTerritory, "TRANSFER_DESIGNATED", "TRANSFER_TEMPLE", ItemIds.ToBattlefield];
 
     Realms Realms => Group<Realms>();
 
@@ -100,7 +99,7 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
     public void REQ_MOVE_IN_EMPIRE(Player player, JsonTree message)
     {
         Leave(player, message.Number("k"));
-        Spend(player, Battlefield, 1);
+        Spend(player, ItemIds.ToBattlefield, 1);
         MoveTo(player, message.Number("k"), message);
     }
 
@@ -280,7 +279,7 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
         var (x, y) = (message.Number("x"), message.Number("y"));
         if (!Castles.IsFree(k, x, y))
             throw new Refusal(NotHere);
-        if (message.OptionalId("itemId") == Territory && !Group<Territories>().IsLandOf(player, k, x, y))
+        if (message.OptionalId("itemId") == ItemIds.ToTerritory && !Group<Territories>().IsLandOf(player, k, x, y))
             throw new Refusal(Refusal.BadRequest);
         Castles.Move(player, k, x, y);
     }

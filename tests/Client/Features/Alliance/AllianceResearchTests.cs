@@ -54,6 +54,8 @@ public sealed class AllianceResearchTests : GameTest
         UIStrongestUnionTechOperation.Show("1", "AT_DRILL");
         Settle();
         var (at, _) = Reach(Screens.GetUI("StrongestUnionTechOperationUI")!.GetElement("btn_give2"));
+        // Each donation waits for the answer to the one before.
+        Lag = 0;
         Touches.Down(0, at.X, at.Y);
         Step(1.7f);
         // Goods that come meanwhile don't make him forget what he has given.
@@ -108,6 +110,7 @@ public sealed class AllianceResearchTests : GameTest
         Player.SetInt("groupTech.tech_list.AT_DRILL.lv", 10, false);
         Screens.ShowUI("StrongestUnionTechOperationUI", JsonTree.Create("type", "1", "techid", "AT_DRILL", "known", 1));
         Settle();
+        Lag = 0;
         Tap("btn_give2");
         Hold("btn_give2", 1.7f);
         Assert.Equal((4 * 400, 16), (Alliance.group.GetInt("group_gold"), Player.GetInt("groupTech.donate_num")));

@@ -123,8 +123,8 @@ public sealed class MidnightTests() : GameTest(asVeteran: true)
         var day = TimeMgr.instance.GetNextDayStartTimeStamp() - Now - 3;
         Time.Rest(day);
         Wait(day);
-        Step(10);
-        Settle();
+        // Not all games ask for the new day at once.
+        Wait(20);
         Assert.True(Reads("2/3"));
     }
 

@@ -240,6 +240,12 @@ public sealed class ItemJourneyTests : GameTest
         GrowTo(9);
         Wait(Span.Hour);
         GoHome();
+        // Who only looks at his wood reads it too.
+        UIUseResourceItems.ShowUI("W", 0, showStorageLimit: true);
+        Settle();
+        Assert.Contains(Screens.GetUI("UseResourceItemsUI")!.GetComponentsInChildren<Label>(),
+            static label => label.Text == Localization.Get("build_name_B3"));
+        Screens.CloseUI("UseResourceItemsUI");
         UIUseResourceItems.Fetch("W", 50);
         Settle();
         Press(Screens.GetUI("UseResourceItemsUI")!.FindDeep("rows")!.Children[0], "UseBtn");

@@ -144,13 +144,12 @@ public sealed class EmpireTests() : GameTest(asVeteran: true)
         Assert.True(TheLord.Count("EMPIRE_EXPLOIT") > exploit);
         Screens.CloseUI("EmpireScoreRewardUI");
 
-        Wait(World.GetEmpirePreTime() - Now - 5);
+        Wait(World.GetEmpirePreTime() - Now - 15);
         UIEmpireStore.Show();
         Settle();
         Assert.NotEqual("0", Text("label_cur_num"));
-        Step(10);
+        StepUntil(static () => Text("label_cur_num") == "0", "What he had stays.");
         Settle();
-        Assert.Equal("0", Text("label_cur_num"));
         var goods = Letter("empire_left");
         Assert.True(goods.GetInt("CHEST4") > 0 && goods.GetInt("EMPIRE_IMMIGRANT") == 1, $"{goods}");
         Assert.Equal((0, 0), (TheLord.Count("EMPIRE_EXPLOIT"), TheLord.Count("EMPIRE_MEDAL")));

@@ -235,8 +235,11 @@ public sealed class PurchaseTests : GameTest
         GlobalManager.http.Client = new(new Silence(line));
         Tap("Pay");
         GlobalManager.http.Client = line;
-        GlobalManager.requestMgr.Destroy();
+        // News that is on its way still reaches this game, which asks about it.
+        var token = GlobalManager.requestMgr.access_token;
+        GlobalManager.requestMgr.DestroyNow();
         GlobalManager.requestMgr = GlobalManager.root.AddComponent<ZemBridge>();
+        GlobalManager.requestMgr.access_token = token;
         Screens.CloseUI("CommonTipUI");
     }
 

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>The rewards of the levels that an alliance reaches with its eggs, and what the pass adds to them.</summary>
 public sealed class UIEasterCelebrationAward : XUI
 {
-    const string Pass = "5601";
-
     public UIEasterCelebrationAward() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     static JsonTree m_data => ZemActivityController.Easter.View;
@@ -17,7 +15,7 @@ public sealed class UIEasterCelebrationAward : XUI
 
     public override void OnStart()
     {
-        xButton("PayBtn").SetListener(static _ => Shop.BuyPassCard(Pass));
+        xButton("PayBtn").SetListener(static _ => Shop.BuyPassCard(PackIds.FeastPass));
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
         RefreshOn(ZemActivityController.Easter.Place);
     }
@@ -33,7 +31,7 @@ public sealed class UIEasterCelebrationAward : XUI
         xSubObject("levels").ShowHead(HasPass || !IsOver);
         xButton("PayBtn").IsEnabled = !HasPass;
         xButton("PayBtn").SetText(HasPass ? Localization.Get("word_alreadyBuy")
-            : PayController.GetPrice(PaymentPriceType.price, ConfigManager.GetRow("payment_pc_h5", Pass)));
+            : PayController.GetPrice(PaymentPriceType.price, ConfigManager.GetRow("payment_pc_h5", PackIds.FeastPass)));
         var levels = ConfigManager.GetTable("easter_reward");
         xWidget<XList>("list").Fill(levels.GetKeys(), (cell, level) =>
         {
@@ -63,12 +61,12 @@ public sealed class UIEasterCelebrationAward : XUI
         if (HasPass)
             Take(level, "2");
         else
-            Shop.OfferPass(Pass, "easter_pass_needed", !IsOver);
+            Shop.OfferPass(PackIds.FeastPass, "easter_pass_needed", !IsOver);
     }
 
     void OnPayNotice(XEvent e)
     {
-        if (e.ps.GetString("data.info.id") == Pass)
+        if (e.ps.GetString("data.info.id") == PackIds.FeastPass)
             Activities.GetEasterInfo(null);
     }
 }

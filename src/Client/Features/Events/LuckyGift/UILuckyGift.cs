@@ -3,7 +3,6 @@ namespace Crownmere;
 /// <summary>Lucky gifts: goods at a discount that luck chooses, and tasks that bring the coupons for more luck.</summary>
 public sealed class UILuckyGift : XUI
 {
-    const string Coupon = "LUCKY_COUPON";
     const int EmptyCells = 6;
 
     JsonTree lucky_task = JsonTree.Empty, m_giftData = JsonTree.Empty;
@@ -87,8 +86,8 @@ public sealed class UILuckyGift : XUI
     void UpdateTopInfo()
     {
         Phase.Count(xWidget<XCountdown>("CountDown"), null, ("", m_shopData.GetInt("end_time")));
-        xWidget<Sprite>("ResInfo/CoinIcon").SetSpriteName(Coupon);
-        xLabel("ResInfo/num").SetInt(Bag.GetItemCount(Coupon));
+        xWidget<Sprite>("ResInfo/CoinIcon").SetSpriteName(ItemIds.CloverCoupon);
+        xLabel("ResInfo/num").SetInt(Bag.GetItemCount(ItemIds.CloverCoupon));
         var discount = m_shopData.GetInt("store.discount");
         var hasGoods = m_shopData.GetSubJsonTreeList("store.list").Count > 0;
         xLabel("Discount").SetText(discount != 0 || hasGoods ? XUtil.ToDiscount(discount == 0 ? 1 : discount / 10f) : "");
@@ -102,7 +101,7 @@ public sealed class UILuckyGift : XUI
             ShowGood(cell, goods.ElementAtOrDefault(i)));
         xSubObject("TryBtn").SetPossible(DrawsLeft > 0);
         xSubObject("TryBtn/Point").SetActive(IsFree);
-        xWidget<PriceTag>("TryBtn").Show(Coupon, IsFree ? 0 : coupon_cost);
+        xWidget<PriceTag>("TryBtn").Show(ItemIds.CloverCoupon, IsFree ? 0 : coupon_cost);
         xLabel("times").SetText(Localization.Get("todayTimes", DrawsLeft));
     }
 
@@ -140,13 +139,13 @@ public sealed class UILuckyGift : XUI
     {
         if (DrawsLeft < 1)
             UIMgr.instance.ShowMessage("msg_code_323");
-        else if (!IsFree && Bag.GetItemCount(Coupon) < coupon_cost)
+        else if (!IsFree && Bag.GetItemCount(ItemIds.CloverCoupon) < coupon_cost)
             BuyCoupons();
         else
             Activities.LuckyStoreView(1, null);
     }
 
-    void BuyCoupons() => UIBuyItems.ShowMissing(Coupon, coupon_cost);
+    void BuyCoupons() => UIBuyItems.ShowMissing(ItemIds.CloverCoupon, coupon_cost);
 
     void UpdateGift()
     {

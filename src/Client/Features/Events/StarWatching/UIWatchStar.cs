@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>The hub of star watching: the lamp, the trial, the blessing, the hoard and its store.</summary>
 public sealed partial class UIWatchStar : XUI
 {
-    const string FirstTab = "WatchStarFestival", DoublePack = "7600", Family = "pick_star";
+    const string FirstTab = "WatchStarFestival", Family = "pick_star";
     const string LampData = "star_gazing_data", TrialData = "star_task_data", BlessData = "star_bless_data", HoardData = "star_secret_data";
     const string ITEM_ID_STAR_C = ItemIds.LampCoin, ITEM_ID_SECRET = ItemIds.HoardCoin,
         ITEM_ID_SUN = ItemIds.SunCoin, ITEM_ID_STAR_V = ItemIds.StarPoint;
@@ -148,8 +148,8 @@ public sealed partial class UIWatchStar : XUI
         if (HasDouble)
             UIMgr.instance.ShowMessage("word_alreadyBuy");
         else
-            UIWatchStarBuyGiftMessageBox.Show(DoublePack, true, m_data.GetInt(LampData + ".lamp_lv"),
-                static _ => Shop.BuyPassCard(DoublePack));
+            UIWatchStarBuyGiftMessageBox.Show(PackIds.DoubleStars, true, m_data.GetInt(LampData + ".lamp_lv"),
+                static _ => Shop.BuyPassCard(PackIds.DoubleStars));
     }
 
     /// <summary>Coins that an action here has brought are counted when its answer is there; others come from elsewhere.</summary>
@@ -166,7 +166,7 @@ public sealed partial class UIWatchStar : XUI
     void OnPayNotice(XEvent e)
     {
         var pack = e.ps.GetString("data.info.id");
-        if (pack == DoublePack || Table("payment_pc_h5").GetString(pack + ".type") == Family)
+        if (pack == PackIds.DoubleStars || Table("payment_pc_h5").GetString(pack + ".type") == Family)
             Activities.StarGazingView(null);
     }
 }

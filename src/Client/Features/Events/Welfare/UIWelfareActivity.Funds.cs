@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>The growth plan, and the funds.</remarks>
 public sealed partial class UIWelfareActivity
 {
-    public const string GrowthPlanId = "2501";
+    public const string GrowthPlanId = PackIds.GrowthPlan;
 
     void WireFunds() => xButton("fundRule").SetListener(static _ =>
         UIRule.Show(-1, Localization.Get("FUNDS_play_event1"), "word_ruleDescription"));

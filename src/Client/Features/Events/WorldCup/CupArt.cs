@@ -14,7 +14,7 @@ sealed class CupArt : IRecipes
 
     public void Add(SpriteBook.Writer book)
     {
-        book.Add(WorldCupActivityController.Ball, BallSize, BallSize, static (canvas, box) => Ball(canvas, box, 0, 1));
+        book.Add(ItemIds.CupFootball, BallSize, BallSize, static (canvas, box) => Ball(canvas, box, 0, 1));
         book.Add("zuqiu_idle", BallSize, BallSize, static (canvas, box) => Ball(canvas, box, 0, 1));
         foreach (var (way, turns) in s_shots)
             for (var i = 0; i < Pictures; i++)

@@ -86,7 +86,7 @@ sealed class CupSamples : ISamples
         var prices = ConfigManager.rules.GetSubJsonTree("cup_prices");
         Player.UpdatePropertySet(new()
         {
-            ["bagView.item_list." + WorldCupActivityController.Ball] = 126,
+            ["bagView.item_list." + ItemIds.CupFootball] = 126,
             [WorldCupActivityController.Guesses] = JsonTree.Create("matches", Matches(), "times", JsonTree.Create("fn", 1)),
             [WorldCupActivityController.Targets] = JsonTree.Create("cost_num", 130, "targets", boxes.GetKeys()
                 .ConvertAll(id => JsonTree.Create(

@@ -109,7 +109,7 @@ public sealed class UIWorldCupGuessBet : XUI
         xLabel("odds").SetText(Localization.Get("World_Cup_predictions_12", FormatOdds(Odds)));
         xSubObject("BetLimitTip").SetActive(Limit > 0);
         xLabel("BetLimitTip").SetText(Localization.Get("World_Cup_predictions_28", Bet.GetInt("amount"), Limit));
-        xLabel("CurBallNum").SetText(Localization.Get("World_Cup_predictions_25", Bag.GetItemCount(WorldCupActivityController.Ball)));
+        xLabel("CurBallNum").SetText(Localization.Get("World_Cup_predictions_25", Bag.GetItemCount(ItemIds.CupFootball)));
     }
 
     /// <summary>Names and flags; that of the loser is grey.</summary>
@@ -184,7 +184,7 @@ public sealed class UIWorldCupGuessBet : XUI
                 if (typed.GetInt("num") is < 1 and var nothing)
                     UIMgr.instance.ShowMessage("World_Cup_predictions_13");
                 else
-                    Amount.SetText($"{Math.Min(typed.GetInt("num"), Math.Min(Bag.GetItemCount(WorldCupActivityController.Ball), Left))}");
+                    Amount.SetText($"{Math.Min(typed.GetInt("num"), Math.Min(Bag.GetItemCount(ItemIds.CupFootball), Left))}");
             });
     }
 

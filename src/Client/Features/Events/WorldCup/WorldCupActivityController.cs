@@ -4,7 +4,7 @@ namespace Crownmere;
 public sealed class WorldCupActivityController : XActorBehaviour
 {
     internal const string Guesses = "worldCupGuessView", Targets = "worldCupGuessTargetView", Shots = "worldCupShootView",
-        Ball = "JRDJ2026SJB", BetMade = "WorldCupGuessBetSuccess", BetPaid = "WorldCupGuessClaimSuccess", Played = "CupMatchPlayed";
+        BetMade = "WorldCupGuessBetSuccess", BetPaid = "WorldCupGuessClaimSuccess", Played = "CupMatchPlayed";
 
     const string GuessNode = "festivalActivity.WorldCupGuess", ShotNode = "festivalActivity.WorldCupGuessShoot";
 

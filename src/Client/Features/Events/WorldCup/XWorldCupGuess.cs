@@ -33,7 +33,7 @@ public sealed class XWorldCupGuess() : FestivalPanel("WorldCupGuess")
             if (gameObject.Active)
                 BuildLayout(Player.GetTree(WorldCupActivityController.Guesses));
         });
-        Player.SetPropertyChangeEventListener("bagView.item_list." + WorldCupActivityController.Ball, this, _ => UpdateCurBallNum());
+        Player.SetPropertyChangeEventListener("bagView.item_list." + ItemIds.CupFootball, this, _ => UpdateCurBallNum());
         xButton("BuyBallBtn").SetListener(static _ => UIMgr.instance.OnEvent(UIFestivalActivity.Screen,
             nameof(UIFestivalActivity.OnSwitchTab), "DailyTask"));
     }
@@ -213,7 +213,7 @@ public sealed class XWorldCupGuess() : FestivalPanel("WorldCupGuess")
         View.RestrictWithinBounds(true);
     }
 
-    void UpdateCurBallNum() => xLabel("CurBallNum").SetText($"{Bag.GetItemCount(WorldCupActivityController.Ball)}");
+    void UpdateCurBallNum() => xLabel("CurBallNum").SetText($"{Bag.GetItemCount(ItemIds.CupFootball)}");
 
     void UpdateRewardBoxProcess()
     {

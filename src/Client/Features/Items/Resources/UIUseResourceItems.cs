@@ -13,7 +13,7 @@ public sealed partial class UIUseResourceItems : XUI
 
     const int Offer = 0, PackRow = 1;
 
-    /// <summary>A harvest that brings less than this part of what is missing isn't worth a row.</summary>
+    /// <summary>A harvest that brings less than this part of what is missing, or of what is there, isn't worth a row.</summary>
     const int Worth = 20;
 
     /// <summary>Screens that show prices.</summary>
@@ -124,13 +124,15 @@ public sealed partial class UIUseResourceItems : XUI
         xSubObject("Empty").SetActive(Rows.count == 0);
     }
 
-    /// <summary>What lies in his own fields comes before all that costs something.</summary>
+    /// <summary>What lies in his own fields comes before all that costs something, unless he already has what he needs.</summary>
     void ShowHarvest()
     {
-        if (Letter == Wall || Needed - Owned(Letter) is not (> 0 and var missing))
+        if (Letter == Wall || Needed > 0 && !IsShort(m_shown))
             return;
         var waiting = City.GetWaitingHarvest(Letter);
-        if (waiting.Amount > missing / Worth && Rows.AddElement(Offer) is { } row)
+        // Whoever only looks compares it with what he has.
+        var whole = Needed > 0 ? Needed - Owned(Letter) : Owned(Letter);
+        if (waiting.Amount > whole / Worth && Rows.AddElement(Offer) is { } row)
             ItemRow.Show(row.gameObject, ZemCityController.ResNameToResIcon(Letter), Localization.Get("build_name_" + waiting.Kind),
                 Localization.Get("supplies_harvest", Amount.Text(waiting.Amount)), "word_receive",
                 () => City.GetBuildingResource(waiting.Fields, WhileOpen(_ => Refresh())));

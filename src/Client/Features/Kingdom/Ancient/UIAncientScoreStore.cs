@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>Sells rare things to those who have won honour in the ancient realm.</summary>
 public sealed class UIAncientScoreStore() : AncientCoinStore("BC")
 {
-    const string Pack = "2000", PacksLeft = "honor_pack_num";
+    const string PacksLeft = "honor_pack_num";
 
     static JsonTree Store => ZemActivityController.GetAncientHonorStoreData();
 
@@ -17,7 +17,7 @@ public sealed class UIAncientScoreStore() : AncientCoinStore("BC")
     public override void OnStart()
     {
         base.OnStart();
-        xButton("btn_coin").SetListener(static _ => UIBuyRepeatGiftPack.Show(Pack, Store.GetInt(PacksLeft), "honorCoinPack"));
+        xButton("btn_coin").SetListener(static _ => UIBuyRepeatGiftPack.Show(PackIds.Honour, Store.GetInt(PacksLeft), "honorCoinPack"));
         RefreshOn("ancientView.honorStoreView.honor_pack_num");
     }
 

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>The titles that a king gives to the lords of his kingdom, and those of the lord of the holy city.</summary>
 public sealed class UIKingdomTitle : XUI
 {
-    const string Gatekeeper = "38", Gain = Tints.Better, Loss = Tints.Worse;
+    const string Gain = Tints.Better, Loss = Tints.Worse;
 
     /// <summary>A family of titles.</summary>
     /// <param name="Top">The ruler's own one.</param>
@@ -102,7 +102,7 @@ public sealed class UIKingdomTitle : XUI
         var effects = string.Join('\n', WorldController.BonusLines(row, gain: Gain, loss: Loss));
         var isGain = row.Values.OfType<JsonTree>().LastOrDefault(static entry => entry.ContainsKey("effect_show"))?.GetInt("judge") == 1;
         // This one brings no bonus but a right.
-        if (effects == "" && id == Gatekeeper)
+        if (effects == "" && id == WonderRules.Gatekeeper)
             (effects, isGain) = (Localization.Get("Einwanderung_ban2"), true);
         var name = Localization.Get(Titles.Picture + id);
         var number = int.Parse(id);

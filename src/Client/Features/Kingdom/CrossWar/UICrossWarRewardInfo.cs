@@ -5,9 +5,6 @@ public sealed class UICrossWarRewardInfo : XUI
 {
     const string Personal = "personal", Union = "union";
 
-    /// <summary>The aim among whose prizes is a lover.</summary>
-    const string LoversAim = "4";
-
     string m_mode = Personal;
 
     public UICrossWarRewardInfo() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -54,9 +51,9 @@ public sealed class UICrossWarRewardInfo : XUI
     static JsonTree RewardOf(JsonTree prizes, string step, JsonTree data)
     {
         var reward = prizes.GetSubJsonTree("reward_" + step)!.Clone();
-        if (step != LoversAim)
+        if (step != WarPrizes.LoversAim)
             return reward;
-        var comes = data.GetSubJsonTree("reward_list." + LoversAim)?.GetKeys().Exists(ZemItemController.isMMItem) == true;
+        var comes = data.GetSubJsonTree("reward_list." + WarPrizes.LoversAim)?.GetKeys().Exists(ZemItemController.isMMItem) == true;
         Predicate<string> isHidden = !comes && reward.GetKeys().Exists(CrossWarController.IsKnownLover)
             ? CrossWarController.IsKnownLover : static item => !ZemItemController.isMMItem(item);
         reward.GetKeys().FindAll(isHidden).ForEach(item => reward.Remove(item));

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>The store of the war between kingdoms, open from the first blow until the fallen are back.</summary>
 public sealed class UICrossWarStore() : CoinStore(ItemIds.WarCoin)
 {
-    const string Pack = "2001", PacksLeft = "honor_pack_num", Bought = "honor_store";
+    const string PacksLeft = "honor_pack_num", Bought = "honor_store";
 
     JsonTree m_data = JsonTree.Empty;
 
@@ -18,7 +18,7 @@ public sealed class UICrossWarStore() : CoinStore(ItemIds.WarCoin)
     public override void OnStart()
     {
         base.OnStart();
-        xButton("btn_coin").SetListener(_ => UIBuyRepeatGiftPack.Show(Pack, m_data.GetInt(PacksLeft), "honorCoinPack"));
+        xButton("btn_coin").SetListener(_ => UIBuyRepeatGiftPack.Show(PackIds.WarCoins, m_data.GetInt(PacksLeft), "honorCoinPack"));
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
     }
 
@@ -51,7 +51,7 @@ public sealed class UICrossWarStore() : CoinStore(ItemIds.WarCoin)
 
     void OnPayNotice(XEvent e)
     {
-        if (e.ps.GetString("data.info.id") != Pack || m_data.GetInt(PacksLeft) < 1)
+        if (e.ps.GetString("data.info.id") != PackIds.WarCoins || m_data.GetInt(PacksLeft) < 1)
             return;
         m_data.AddInt(PacksLeft, -1);
         Refresh();

@@ -3,8 +3,7 @@ namespace Crownmere;
 /// <remarks>Moving the player's city here, also from another kingdom or map, and which item pays for it.</remarks>
 public sealed partial class UIMapBlockInfo
 {
-    const string Territory = "TRANSFER_TERRITORY", Designated = "TRANSFER_DESIGNATED",
-        Temple = "TRANSFER_TEMPLE", Battlefield = "TRANSFER_BATTLEFIELD";
+    const string Designated = "TRANSFER_DESIGNATED", Temple = "TRANSFER_TEMPLE";
 
     const string Fever = "WarCraze_tips1";
 
@@ -32,7 +31,7 @@ public sealed partial class UIMapBlockInfo
             xSubObject("TransferTip").SetActive(false);
             return;
         }
-        xButton("TransferBtn").SetTextKey(GlobalManager.is_empire_map ? "item_name_" + Battlefield
+        xButton("TransferBtn").SetTextKey(GlobalManager.is_empire_map ? "item_name_" + ItemIds.ToBattlefield
             : IsAbroad ? "teleport_function_24" : "teleport_function_2");
         xSubObject("TransferBtn").SetPossible(!GlobalManager.is_empire_map || WorldMap.IsOpenEmpire());
         xSubObject("TransferTip").SetActive(false);
@@ -100,10 +99,10 @@ public sealed partial class UIMapBlockInfo
             return;
         }
         CloseUI();
-        UIResetLordGenius.Show(Battlefield, "", () =>
+        UIResetLordGenius.Show(ItemIds.ToBattlefield, "", () =>
         {
             if (isThere)
-                UIMgr.instance.ShowOKCancelMessageBox("Maincity_15", () => WorldMap.ReqTransfer(toX, toY, Battlefield));
+                UIMgr.instance.ShowOKCancelMessageBox("Maincity_15", () => WorldMap.ReqTransfer(toX, toY, ItemIds.ToBattlefield));
             else
                 WorldMap.ReqEmpireTransfer(toK, toX, toY, null);
         }, 1);
@@ -198,8 +197,8 @@ public sealed partial class UIMapBlockInfo
         else if (Bag.GetItemCount(MoveRules.Novice) >= 1)
             Confirm(MoveRules.Novice);
         else if (WorldMap.CheckGirdIsUnion(k, x, y) && Player.GetInt("groupBuildView.inArea") == 1
-            && (Bag.GetItemCount(Territory) >= 1 || Bag.GetItemCount(Designated) < 1))
-            Confirm(Territory);
+            && (Bag.GetItemCount(ItemIds.ToTerritory) >= 1 || Bag.GetItemCount(Designated) < 1))
+            Confirm(ItemIds.ToTerritory);
         else
             Confirm(Designated);
     }

@@ -7,7 +7,7 @@ namespace Crownmere.Server;
 [Answers("ActivityAction")]
 public sealed partial class EasterActions(GameServer server) : ActionGroup(server), ISellPacks, ISharedByAllies
 {
-    const string Egg = "mystical_egg", Feast = "EASTER", Pass = "5601", HasPass = "payment", Taken = "stage", Levels = "easter_reward";
+    const string Egg = "mystical_egg", Feast = "EASTER", HasPass = "payment", Taken = "stage", Levels = "easter_reward";
 
     /// <summary>What an alliance's notes hold of the feast, by its members' ids and otherwise.</summary>
     const string Notes = "easter", Number = "round", Eggs = "eggs", Calls = "calls";
@@ -39,7 +39,7 @@ public sealed partial class EasterActions(GameServer server) : ActionGroup(serve
     public override void Count(Player player, Deed deed, string what, long count)
     {
         // A payment may come in late.
-        if (deed == Deed.Purchase && what == Pass && Group<ThemeActions>().FeastOf(player, Feast) is { } book)
+        if (deed == Deed.Purchase && what == PackIds.FeastPass && Group<ThemeActions>().FeastOf(player, Feast) is { } book)
             book[HasPass] = 1;
         if (Group<ThemeActions>().FeastOf(player, Feast, isPlay: true) is not null)
             Finds.Give(player, Server.Tables["easter_egg"], Egg, deed, count);
@@ -89,13 +89,13 @@ public sealed partial class EasterActions(GameServer server) : ActionGroup(serve
         return Show(Call(alliance, player));
     }
 
-    string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) => pack != Pass ? null
+    string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) => pack != PackIds.FeastPass ? null
         : Group<ThemeActions>().FeastOf(player, Feast, isPlay: true) is not { } book ? "msg_event_end"
         : Alliances.Of(player) is null ? "alliance_needed"
         : book.GetInt(HasPass) > 0 ? "pack_sold_out" : null;
 
     bool ISellPacks.IsVoid(Player player, string pack, JsonTree row) =>
-        pack == Pass && (Group<ThemeActions>().FeastOf(player, Feast) is not { } book || book.GetInt(HasPass) > 0);
+        pack == PackIds.FeastPass && (Group<ThemeActions>().FeastOf(player, Feast) is not { } book || book.GetInt(HasPass) > 0);
 
     /// <summary>The feast is over: what a player's alliance has reached and he hasn't taken, and the prizes for places.</summary>
     internal void End(Player player, JsonTree book, int round)

@@ -103,7 +103,7 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
     }
 
     /// <summary>All that is good for nothing but this festival.</summary>
-    List<string> ThingsOf(JsonTree book) => [ItemIds.FeastPoint, TreatOf(book), CoinOf(book), WorldCupActions.Ball];
+    List<string> ThingsOf(JsonTree book) => [ItemIds.FeastPoint, TreatOf(book), CoinOf(book), ItemIds.CupFootball];
 
     /// <summary>The book for an action in a part of the festival, which is refused when there is no such part.</summary>
     JsonTree TakePart(Player player, string part, bool isPlay = false)

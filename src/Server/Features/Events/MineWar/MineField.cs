@@ -35,7 +35,7 @@ public sealed partial class MineField(GameServer server) : ActionGroup(server), 
 
     MineRounds Rounds => Group<MineRounds>();
 
-    JsonTree SmelteryRow => Server.Tables.Row("mine_war_coordinate", MineRounds.Smeltery);
+    JsonTree SmelteryRow => Server.Tables.Row("mine_war_coordinate", WonderRules.Smeltery);
 
     (int X, int Y) Smeltery => (SmelteryRow.GetInt("pos.x"), SmelteryRow.GetInt("pos.y"));
 
@@ -114,7 +114,7 @@ public sealed partial class MineField(GameServer server) : ActionGroup(server), 
         var cell = new MapCellData
         {
             K = k, X = Smeltery.X, Y = Smeltery.Y, Tp = (int)MAP_TP.MAP_TP_EVENT_BUILDING, Lv = 1,
-            Info = new() { Id = MineRounds.Smeltery, Type = Patrol, State = Rounds.Running is { } round && round.Opening <= Now ? 1 : 0 },
+            Info = new() { Id = WonderRules.Smeltery, Type = Patrol, State = Rounds.Running is { } round && round.Opening <= Now ? 1 : 0 },
         };
         if (Marches.Find(Ground?.State.GetString(MineGround.Holder) ?? "") is { } holder)
             Marches.Mark(cell, holder);

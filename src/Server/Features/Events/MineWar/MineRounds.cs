@@ -19,9 +19,6 @@ public sealed class MineClock : Record;
 /// <summary>When the rounds of the mine war take place. Each day is a war of its own, with the same rounds.</summary>
 public sealed class MineRounds(GameServer server) : ActionGroup(server)
 {
-    /// <summary>The great smeltery's row.</summary>
-    internal const string Smeltery = "7001";
-
     /// <summary>The wars that lords had fought before the world began that players know.</summary>
     const int Earlier = 11;
 
@@ -46,7 +43,7 @@ public sealed class MineRounds(GameServer server) : ActionGroup(server)
         var row = Server.Tables.Row("mine_war_rule", $"{number}");
         var start = World + (war - 1L - Earlier) * Span.Day + row.GetInt64("start") - Ahead;
         return new(war, number, start - row.GetInt64("sign_end"), start, start + row.GetInt64("ready_time"),
-            start + Server.Tables["mine_war_coordinate"].GetInt64(Smeltery + ".first_time_open"), start + row.GetInt64("time"),
+            start + Server.Tables["mine_war_coordinate"].GetInt64(WonderRules.Smeltery + ".first_time_open"), start + row.GetInt64("time"),
             row.GetIntList("bursts").ConvertAll(time => start + time));
     }
 

@@ -7,7 +7,7 @@ namespace Crownmere.Server;
 [Answers("FeedAction")]
 public sealed partial class StarActions(GameServer server) : TaskEvent(server, "STARGAZING", "star_task", "stars_left"), ISellPacks
 {
-    const string DoublePack = "7600", Family = "pick_star";
+    const string Family = "pick_star";
     const string Double = "double", Level = "lamp_lv", Rubbed = "lamp_time", LampEnergy = "lamp_energy_num", Energy = "energy_num";
     const string UsedToday = "lamp_used", LastEnergy = "chafe_energy_num", LastCoins = "add_star_money";
     const string Blessed = "get_star_bless";
@@ -42,7 +42,7 @@ public sealed partial class StarActions(GameServer server) : TaskEvent(server, "
     {
         base.Count(player, deed, what, count);
         // A payment may come in late.
-        if (deed == Deed.Purchase && what == DoublePack && BookOf(player) is { } book)
+        if (deed == Deed.Purchase && what == PackIds.DoubleStars && BookOf(player) is { } book)
             book[Double] = 1;
     }
 
@@ -108,9 +108,10 @@ public sealed partial class StarActions(GameServer server) : TaskEvent(server, "
         return JsonTree.Create("syncItem", Give(player, reward), Blessed, book[Blessed]);
     }
 
-    string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) => pack != DoublePack && row.GetString("type") != Family ? null
+    string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) =>
+        pack != PackIds.DoubleStars && row.GetString("type") != Family ? null
         : PlayOf(player) is not { } book ? "activity_alreadyEnd"
-        : pack == DoublePack && HasDouble(book) ? "pack_sold_out" : null;
+        : pack == PackIds.DoubleStars && HasDouble(book) ? "pack_sold_out" : null;
 
     /// <summary>What was reached and left comes by mail. Points are counted anew next time; coins stay good.</summary>
     protected override void EndRound(Player player, JsonTree book)

@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 [Answers("FeedAction")]
 public sealed class GrowthPlanActions(GameServer server) : ActionGroup(server), ISellPacks
 {
-    const string Plan = "growth_plan", Paid = "paid", Old = "old", Bought = "bought", Free = "free", Pack = "2501";
+    const string Plan = "growth_plan", Paid = "paid", Old = "old", Bought = "bought", Free = "free";
     const int Taken = 1, VeteransSteps = 6;
 
 
@@ -23,14 +23,14 @@ public sealed class GrowthPlanActions(GameServer server) : ActionGroup(server), 
 
     public override void Count(Player player, Deed deed, string what, long count)
     {
-        if (deed != Deed.Purchase || what != Pack)
+        if (deed != Deed.Purchase || what != PackIds.GrowthPlan)
             return;
         player.Notes.SetInt($"{Plan}.{Bought}", 1);
         player.Tell("growthFund", JsonTree.Create("payment", 1));
     }
 
     string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) =>
-        pack != Pack ? null : IsBought(player) ? "pack_sold_out" : EndOf(player) <= Now ? "pack_not_on_sale" : null;
+        pack != PackIds.GrowthPlan ? null : IsBought(player) ? "pack_sold_out" : EndOf(player) <= Now ? "pack_not_on_sale" : null;
 
     /// <summary>Gives all that a step has for the player.</summary>
     public JsonTree? getGrowthFundReward(Player player, JsonTree request)

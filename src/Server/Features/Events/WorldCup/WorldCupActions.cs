@@ -7,8 +7,6 @@ namespace Crownmere.Server;
 [Answers("WorldCupAction")]
 public sealed partial class WorldCupActions(GameServer server) : ActionGroup(server)
 {
-    internal const string Ball = "JRDJ2026SJB";
-
     const string Guessing = "world_cup_guess", Targets = "world_cup_guess_target", Prizes = "world_cup_rank";
     const string Bets = "bets", Staked = "cost_num", Taken = "targets", Side = "side", Amount = "amount", Claimed = "claimed", A = "a",
         B = "b";
@@ -52,7 +50,7 @@ public sealed partial class WorldCupActions(GameServer server) : ActionGroup(ser
             throw new Refusal(Refusal.BadRequest);
         if (match.Stage.GetInt64("bet_uplimit") is > 0 and var limit && count > limit - bet.GetInt64(Amount))
             throw new Refusal("World_Cup_predictions_29");
-        player.Pay(JsonTree.Create(Ball, count));
+        player.Pay(JsonTree.Create(ItemIds.CupFootball, count));
         Put(game, match, bet, count);
         return JsonTree.Create("bet", Show(match, bet));
     }
@@ -99,7 +97,7 @@ public sealed partial class WorldCupActions(GameServer server) : ActionGroup(ser
     internal void PlayAsVeteran(Player player, FestivalGame game)
     {
         const int Bag = 260, Stake = 30;
-        player.Change(Ball, Bag);
+        player.Change(ItemIds.CupFootball, Bag);
         var matches = MatchesOf(game);
         foreach (var (i, match) in matches.Where(match => match.End <= Now).Take(4)
             .Concat(matches.Where(match => IsOpen(game, match)).Take(1)).Index())
@@ -115,7 +113,7 @@ public sealed partial class WorldCupActions(GameServer server) : ActionGroup(ser
         var left = new JsonTree();
         foreach (var id in Waiting(game))
             left.AddNumberic(Server.Tables[Targets].GetSubJsonTree(id + ".reward")!);
-        player.Change(game.Coin, left.GetInt64(game.Coin) + player.Count(Ball)
+        player.Change(game.Coin, left.GetInt64(game.Coin) + player.Count(ItemIds.CupFootball)
             + MatchesOf(game).Where(match => HasWon(game, match)).Sum(match => Gain(match, BetOn(game, match)!.GetInt64(Amount))));
         left.Remove(game.Coin);
         Mail.SendGoods(player, "cup_left", left);

@@ -6,7 +6,7 @@ public sealed class AncientStores(GameServer server) : ActionGroup(server)
 {
     const string Coin = "ACOIN", Honour = "BC", View = "ancientView", Bought = "ancient_store", Number = "activity_num";
 
-    const string Goods = "ancient_store", HonourGoods = "ancient_honor_store", HonourPack = "2000";
+    const string Goods = "ancient_store", HonourGoods = "ancient_honor_store";
 
     const int VeteranCoins = 2500;
 
@@ -39,7 +39,7 @@ public sealed class AncientStores(GameServer server) : ActionGroup(server)
 
     public JsonTree? honorStoreView(Player player, JsonTree request) => JsonTree.Create("config", Server.Tables[HonourGoods].Clone(),
         "honor_store", BookOf(player).Clone(),
-        "honor_pack_num", PackActions.Left(player, HonourPack, Server.Tables["payment_pc_h5"]));
+        "honor_pack_num", PackActions.Left(player, PackIds.Honour, Server.Tables["payment_pc_h5"]));
 
     public JsonTree? honorStoreBuy(Player player, JsonTree request)
     {

@@ -7,9 +7,6 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
 {
     internal const string NotRuler = "clan_power36", Resting = "nominate_tips2", HasTitle = "err_code_10012", HadGift = "court_gift_given";
 
-    /// <summary>The title of the lord to whom a king leaves it to decide on newcomers.</summary>
-    const string Gatekeeper = "38";
-
     internal static readonly CourtKind OfKingdom =
         new("king", "tolvar_kingdom_title_new", "1", "titleId", "kingdom_title_", ("tolvar_kingdom_reward", 1));
 
@@ -22,7 +19,7 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
 
     /// <summary>Whether a lord decides for the kingdom where he is at home, as its king or for him.</summary>
     internal bool IsKing(Player lord) => Of(MoveActions.HomeOf(lord), OfKingdom).TitleOf(lord.Id) is { } title
-        && (title == OfKingdom.Top || title == Gatekeeper);
+        && (title == OfKingdom.Top || title == WonderRules.Gatekeeper);
 
     /// <summary>Titles help those who hold them, and some hinder them.</summary>
     public override void AddBuffs(Player player, JsonTree buffs)

@@ -3,9 +3,9 @@ namespace Crownmere.Server;
 /// <remarks>What the war brings: coins and prizes when the fighting is over, and a store that takes the coins.</remarks>
 public sealed partial class CrossWarActions
 {
-    const string Store = "cross_war_store", Bought = "store", Pack = "2001", Paid = "paid";
+    const string Store = "cross_war_store", Bought = "store", Paid = "paid";
 
-    const string Personal = "personal", Union = "union", LoversAim = "4";
+    const string Personal = "personal", Union = "union";
 
     const int Section = 1, VeteranCoins = 1800;
 
@@ -20,7 +20,7 @@ public sealed partial class CrossWarActions
 
     public JsonTree? storeView(Player player, JsonTree request) => JsonTree.Create("config", Server.Tables[Store].Clone(),
         "honor_store", BookOf(player) is { } book ? Part(book, Bought).Clone() : new JsonTree(),
-        "honor_pack_num", PackActions.Left(player, Pack, Server.Tables["payment_pc_h5"]));
+        "honor_pack_num", PackActions.Left(player, PackIds.WarCoins, Server.Tables["payment_pc_h5"]));
 
     public JsonTree? storeBuy(Player player, JsonTree request)
     {

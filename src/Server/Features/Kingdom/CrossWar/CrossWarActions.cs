@@ -70,7 +70,7 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
     }
 
     public JsonTree? crossPersonalAct(Player player, JsonTree request) => JsonTree.Create(Score, PointsOf(player, Present),
-        "reward_list", JsonTree.Create(LoversAim, PrizeOf(player, Personal, "reward_" + LoversAim)?.Clone()));
+        "reward_list", JsonTree.Create(WarPrizes.LoversAim, PrizeOf(player, Personal, "reward_" + WarPrizes.LoversAim)?.Clone()));
 
     public JsonTree? crossGroupAct(Player player, JsonTree request) => JsonTree.Create(Score,
         Alliances.Of(player) is null ? throw new Refusal("msg_clan_tips1") : PointsOfAllies(player, Present));

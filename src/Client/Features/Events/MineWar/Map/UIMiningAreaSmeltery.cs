@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>The great smeltery of the mine war: who holds it, and how to take it from him.</summary>
 public sealed class UIMiningAreaSmeltery : XUI
 {
-    const string Smeltery = "7001";
-
     JsonTree data = JsonTree.Empty;
 
     /// <summary>The same with what only the server knows, such as how far it is.</summary>
@@ -20,7 +18,7 @@ public sealed class UIMiningAreaSmeltery : XUI
     /// <summary>Whether the smeltery is open in the round that the player has joined.</summary>
     public static bool CheckCanAttack()
     {
-        var delay = WorldController.GetWonderCfg(Smeltery)?.GetInt("first_time_open") ?? 0;
+        var delay = WorldController.GetWonderCfg(WonderRules.Smeltery)?.GetInt("first_time_open") ?? 0;
         return MineWar is { } war && Now >= war.GetInt($"times_list.{war.GetString("join_times_no")}.times_start_time") + delay;
     }
 

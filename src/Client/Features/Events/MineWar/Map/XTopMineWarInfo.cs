@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>The mine war on top of the main screen: the lord's crystals, how long the round lasts, and what comes next.</summary>
 public sealed class XTopMineWarInfo : XTopActivityBase
 {
-    const string MineWar = "MineWarAction", Smeltery = "7001", SmelteryNews = "mineWarSmelt";
+    const string MineWar = "MineWarAction", SmelteryNews = "mineWarSmelt";
 
     const int OverCity = 2;
 
@@ -107,7 +107,7 @@ public sealed class XTopMineWarInfo : XTopActivityBase
             if (time >= Now)
                 Announce($"mineWarMine{time}", time, Localization.Get("wold_diggings_zhuyi1", NewsBefore, i + 1));
         }
-        var delay = WorldController.GetWonderCfg(Smeltery)?.GetInt("first_time_open") ?? 0;
+        var delay = WorldController.GetWonderCfg(WonderRules.Smeltery)?.GetInt("first_time_open") ?? 0;
         var opening = Joined.GetInt("times_start_time") + delay - NewsBefore;
         if (Now < opening)
             Announce(SmelteryNews, opening, Localization.Get("wold_diggings_zhuyi2", NewsBefore));
