@@ -120,12 +120,13 @@ public sealed class HomecomingTests : AlliedLordsTest
     {
         var (leader, friend) = (Lords[0], Lords[1]);
         Server.InTurn(() => Server.Actions.Group<StudyActions>().MakeVeteran(Server.Players.Take(leader.Player)));
-        var (k, x, y) = (leader.Player.State["k"], leader.Player.State.GetInt("x") - 40, leader.Player.State.GetInt("y") - 40);
+        var ore = leader.Do("WorldwarAction.findGroupOre");
+        var (k, x, y) = (leader.Player.State["k"], ore["voidX"], ore["voidY"]);
         leader.Say(ZemMsgNo.REQ_GROUP_BUILD, "k", k, "x", x, "y", y, "buildId", "UB1");
         Server.Console.Run("raise");
         Pass(2 * Span.Day);
         Send(friend, MARCH_TP.MARCH_TP_DEF, x, y);
-        Pass(Span.Hour);
+        PassUntil(Out.Single().End);
         leader.Say(ZemMsgNo.REQ_GROUP_BUILD_REMOVE, "k", k, "x", x, "y", y);
         Assert.Empty(leader.Hear(ZemMsgNo.ACK_ERR));
         Assert.Equal("army_sent_home", Assert.Single(friend.Hear(ZemMsgNo.ACK_ERR)).GetString("code"));

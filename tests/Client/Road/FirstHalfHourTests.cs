@@ -47,6 +47,10 @@ public sealed class FirstHalfHourTests : RoadTest
     static bool IsOnTheWay => !Screens.IsUIActive("LevelCombatSuccessUI") && !Screens.IsUIActive("LevelCombatFailUI")
         && (State != "City" || !GlobalManager.currentState!.isStartOK || Screens.IsUIActive("CloudLoadingUI"));
 
+    /// <summary>The server or a scene is on its way.</summary>
+    static bool IsLoading => UINetworkLoading.IsVisible() || Screens.IsUIActive("CloudLoadingUI")
+        || GlobalManager.currentState is not { isStartOK: true };
+
     int Seconds => (int)(Clock.UtcNow - m_start).TotalSeconds;
 
     [Fact]
@@ -273,12 +277,11 @@ public sealed class FirstHalfHourTests : RoadTest
     {
         for (var left = seconds; left > 0 || UINetworkLoading.IsVisible() || IsOnTheWay; left -= frame)
         {
-            Assert.True(left > -Span.Hour, $"He waits for ever for {(UINetworkLoading.IsVisible() ? "the server" : State)}.\n" +
-                string.Join('\n', m_diary.TakeLast(40)));
+            // A busy machine is slow to answer and to load. That time isn't the player's.
+            Patience.Until(static () => !IsLoading, () => World.Step(frame), "the server or the way to " + State, Latest);
+            Assert.True(left > -Span.Hour, $"He stays for ever in {State}.\n" + Latest());
             Clock.UtcNow = Clock.UtcNow.AddSeconds(frame);
             World.Step(frame);
-            if (UINetworkLoading.IsVisible())
-                Thread.Sleep(1);
         }
         lock (Served)
         {
@@ -286,6 +289,8 @@ public sealed class FirstHalfHourTests : RoadTest
             Served.Clear();
         }
         Assert.True(Errors.Count == 0, string.Join('\n', Errors.Concat(m_diary.TakeLast(12))));
+
+        string Latest() => string.Join('\n', m_diary.TakeLast(40));
     }
 
     /// <summary>
