@@ -9,6 +9,12 @@ public sealed partial class ZemUnionController
         var request = this.gid == "" || this.gid != gid ? JsonTree.Create("gid", gid) : new();
         ZemBridge.instance.Request("GroupAction.member", request, (_, _, _, info) =>
         {
+            // Somebody may have come or gone meanwhile, and the news of him was here first.
+            if (Player.isLate)
+            {
+                GetUnionMemberPostInfo(gid, cb);
+                return;
+            }
             Player.SetSubJsonTree(Members, info, false);
             // Another alliance may keep a post for the player.
             if (info.GetSubJsonTreeList("member").Find(member => member.GetString("uid") == Player.GetString("uidk")
