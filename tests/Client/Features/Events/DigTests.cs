@@ -7,6 +7,8 @@ public sealed class DigTests() : GameTest(asVeteran: true)
     [Fact]
     public void Hoes_turn_up_finds_that_count_in_the_diggers_week_and_red_diamonds_buy_goods()
     {
+        // Rings would bring hoes back.
+        Server.Tables["mineral_hight"].SetInt("ring.three.odds", 0);
         GoHome();
         Tap("ACTIVITY");
         Tap("btn_WEEK_WABAO/Icon");
@@ -27,7 +29,7 @@ public sealed class DigTests() : GameTest(asVeteran: true)
         Tap("takeBtn");
         Step(2);
         Assert.Equal(11, Player.GetInt("limit_treasure.score"));
-        Assert.InRange(Bag.GetItemCount("HOE1"), hoes - 11, hoes + 33);
+        Assert.Equal(hoes - 11, Bag.GetItemCount("HOE1"));
         Tap("store");
         Tap("List/0/buy_btn");
         Tap("use");
