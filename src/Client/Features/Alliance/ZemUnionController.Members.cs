@@ -103,7 +103,7 @@ public sealed partial class ZemUnionController
     /// <summary>Takes dismissed members off the last list, or marks their posts as kept.</summary>
     public JsonTree ChangeMemberByDoKick(string fid, int remain_position)
     {
-        var (list, gone) = (Player.GetSubJsonTree(Members), 0);
+        var list = Player.GetSubJsonTree(Members);
         if (list?.ContainsKey("member") != true)
             list = new();
         else
@@ -113,12 +113,10 @@ public sealed partial class ZemUnionController
                 foreach (var member in members.Where(member => keys.Contains(member.GetString("uid"))))
                     member.SetInt("remain_position", remain_position);
             else
-                gone = members.RemoveAll(member => keys.Contains(member.GetString("uid")));
+                members.RemoveAll(member => keys.Contains(member.GetString("uid")));
             list.SetSubJsonTreeList("member", members);
         }
         UIMgr.instance.OnEvent("StrongestUnionMemberUI", "UpdateRequest", list);
-        if (gone > 0)
-            LowerMemberCount(gone);
         return list;
     }
 
