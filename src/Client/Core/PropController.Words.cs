@@ -41,7 +41,8 @@ public sealed partial class PropController
     /// <summary>Whether a path takes a value. Newer parts of a tree stay as they are.</summary>
     bool Takes(string path, ref object? value)
     {
-        // Only the player's data are told. A tree that lies there already was changed in its place.
+        // Only the player's data are told. Nobody knows what was changed in a tree that lies there already, and an older word may replace
+        // it: so news names the paths of what it changes.
         if (Word == 0 || gameObject != GlobalManager.main_actor || value is JsonTree && value == GetObject(path))
             return true;
         if (isLate)

@@ -30,6 +30,21 @@ public sealed class LateWordTests : GameTest
     }
 
     [Fact]
+    public void Who_has_left_while_the_members_load_is_none_of_them()
+    {
+        var friend = Join();
+        friend.Do("GroupAction.join", "gid", Gid);
+        LateNews = -Slow;
+        var members = Do(cb =>
+        {
+            Game.Alliance.GetUnionMemberPostInfo(Gid, cb);
+            Step();
+            friend.Do("GroupAction.doQuit");
+        });
+        Assert.DoesNotContain(members!.GetSubJsonTreeList("member"), member => member.GetString("uid") == friend.Player.Key);
+    }
+
+    [Fact]
     public void Whose_alliance_ends_while_his_line_is_gone_learns_so_with_the_next_one()
     {
         var leader = Join();

@@ -9,6 +9,12 @@ public sealed partial class ZemUnionController
         var request = this.gid == "" || this.gid != gid ? JsonTree.Create("gid", gid) : new();
         ZemBridge.instance.Request("GroupAction.member", request, (_, _, _, info) =>
         {
+            // Somebody may have come or gone meanwhile, and the news of him was here first.
+            if (Player.isLate)
+            {
+                GetUnionMemberPostInfo(gid, cb);
+                return;
+            }
             Player.SetSubJsonTree(Members, info, false);
             // Another alliance may keep a post for the player.
             if (info.GetSubJsonTreeList("member").Find(member => member.GetString("uid") == Player.GetString("uidk")
@@ -97,7 +103,7 @@ public sealed partial class ZemUnionController
     /// <summary>Takes dismissed members off the last list, or marks their posts as kept.</summary>
     public JsonTree ChangeMemberByDoKick(string fid, int remain_position)
     {
-        var (list, gone) = (Player.GetSubJsonTree(Members), 0);
+        var list = Player.GetSubJsonTree(Members);
         if (list?.ContainsKey("member") != true)
             list = new();
         else
@@ -107,12 +113,10 @@ public sealed partial class ZemUnionController
                 foreach (var member in members.Where(member => keys.Contains(member.GetString("uid"))))
                     member.SetInt("remain_position", remain_position);
             else
-                gone = members.RemoveAll(member => keys.Contains(member.GetString("uid")));
+                members.RemoveAll(member => keys.Contains(member.GetString("uid")));
             list.SetSubJsonTreeList("member", members);
         }
         UIMgr.instance.OnEvent("StrongestUnionMemberUI", "UpdateRequest", list);
-        if (gone > 0)
-            LowerMemberCount(gone);
         return list;
     }
 

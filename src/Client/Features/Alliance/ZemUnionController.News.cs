@@ -24,14 +24,12 @@ public sealed partial class ZemUnionController
             TakeOwnNews(news, member);
 
         var keepsPost = member.GetInt("remainPosition");
-        var (list, isKnown) = (Player.GetSubJsonTree(Members), false);
+        var list = Player.GetSubJsonTree(Members);
         if (news is MemberNews.Changed or MemberNews.Left && list?.ContainsKey("member") == true)
-            isKnown = ChangeMember(list, news, member, keepsPost);
+            ChangeMember(list, news, member, keepsPost);
         else
             list = new();
         UIMgr.instance.OnEvent("StrongestUnionMemberUI", "UpdateRequest", list);
-        if (news == MemberNews.Left && isKnown && keepsPost == 0)
-            LowerMemberCount(1);
     }
 
     void TakeOwnNews(MemberNews news, JsonTree member)
@@ -60,8 +58,8 @@ public sealed partial class ZemUnionController
             });
     }
 
-    /// <summary>Brings the last list of members up to date; false when the member isn't in it.</summary>
-    static bool ChangeMember(JsonTree list, MemberNews news, JsonTree member, int keepsPost)
+    /// <summary>Brings the last list of members up to date.</summary>
+    static void ChangeMember(JsonTree list, MemberNews news, JsonTree member, int keepsPost)
     {
         const int Deputy = (int)UNION_MEMBER_POST.DEPUTY_LEADER;
         var members = list.GetSubJsonTreeList("member");
@@ -76,7 +74,6 @@ public sealed partial class ZemUnionController
         else if (known is not null)
             members.Remove(known);
         list.SetSubJsonTreeList("member", members);
-        return known is not null;
     }
 
     /// <summary>A new deputy takes the post that was kept longest for somebody, when all are taken.</summary>
@@ -86,14 +83,6 @@ public sealed partial class ZemUnionController
         if (deputies.Count >= (ConfigManager.GetConfig("union")?.GetInt("member.8") ?? int.MaxValue)
             && deputies.Where(static one => one.GetInt("remain_time") != 0).MinBy(static one => one.GetInt("remain_time")) is { } gone)
             members.RemoveAll(one => one.GetString("uid") == gone.GetString("uid"));
-    }
-
-    void LowerMemberCount(int count)
-    {
-        if (Player.GetInt("group.member") <= 0)
-            return;
-        Player.SetInt("group.member", Math.Max(0, Player.GetInt("group.member") - count), false);
-        UIMgr.instance.OnEvent(UIStrongestUnion.Name, "UpdataMessageInfo", group);
     }
 
     void OnACK_GUILD_KICKED(XEvent e)

@@ -52,11 +52,9 @@ public sealed partial class HeroController
     public void AddHeroData(JsonTree hero)
     {
         var id = hero.GetString("id");
-        var roster = ownHero;
-        roster[id] = SetHeroJson(hero);
         if (hero.GetInt("soul_stone", -1) is not -1 and var stones)
             Bag.SetItemData(SoulStone(id), stones);
-        Player.UpdatePropertySet(new() { [Roster] = roster });
+        Player.UpdatePropertySet(new() { [$"{Roster}.{id}"] = SetHeroJson(hero) });
         gameObject.FireEvent("hero_count_change");
     }
 

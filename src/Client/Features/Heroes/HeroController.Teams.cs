@@ -39,11 +39,10 @@ public sealed partial class HeroController
     /// <summary>Notes which heroes are away.</summary>
     public void UpdateMarchHeroList(JsonTree? data)
     {
-        var heroes = ownHero;
-        foreach (var id in data?.GetKeys() ?? [])
-            if (heroes.GetSubJsonTree(id) is { } hero)
-                hero["march"] = data!.GetInt(id + ".march");
-        Player.UpdatePropertySet(new() { [Roster] = heroes });
+        var changes = new JsonTree();
+        foreach (var id in data?.GetKeys().Where(IsOwnHero) ?? [])
+            changes[$"{Roster}.{id}.march"] = data!.GetInt(id + ".march");
+        Player.UpdatePropertySet(changes);
     }
 
     static JsonTree WithObject(JsonTree hero, string id)

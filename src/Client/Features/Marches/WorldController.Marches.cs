@@ -73,30 +73,22 @@ public sealed partial class WorldController
     /// <summary>The lord, heroes or soldiers have left the city or come home.</summary>
     void UpdateMarchData(XEvent e)
     {
+        var (changes, soldiers) = (new JsonTree(), e.ps.GetSubJsonTreeList("soldier"));
         if (e.ps.GetInt("lord") is > 0 and var state)
-            Player.UpdatePropertySet(new() { ["lord.lordState"] = state });
-        if (e.ps.GetSubJsonTreeList("hero") is { Count: > 0 } heroes && Player.GetSubJsonTree("heroView.had") is { } roster)
-        {
-            foreach (var hero in heroes.Select(hero => roster.GetSubJsonTree(hero.GetString("k"))))
-                hero?.SetInt("march", e.ps.GetEnum<MarchTo>("to") == MarchTo.MARCH_TO_OUT ? 1 : 0);
-            Player.UpdatePropertySet(new() { ["heroView.had"] = roster });
-        }
-        if (e.ps.GetSubJsonTreeList("soldier") is not { Count: > 0 } soldiers || Player.GetSubJsonTree("soldier_list") is not { } army)
-            return;
+            changes["lord.lordState"] = state;
+        foreach (var hero in e.ps.GetSubJsonTreeList("hero").Select(static hero => hero.GetString("k")).Where(Heroes.IsOwnHero))
+            changes[$"heroView.had.{hero}.march"] = e.ps.GetEnum<MarchTo>("to") == MarchTo.MARCH_TO_OUT ? 1 : 0;
         // Soldiers who were collected or healed since are missing in these counts.
-        if (Player.isLate)
-        {
+        if (Player.isLate && soldiers.Count > 0)
             ZemBridge.Quietly(static () => City.GetUserSoldider(null));
-            return;
-        }
-        foreach (var soldier in soldiers)
-        {
-            if (army.GetSubJsonTree(soldier.GetString("id")) is not { } known)
-                continue;
-            var (sum, march, hurt) = (soldier.GetInt("sum"), soldier.GetInt("march"), soldier.GetInt("hurt"));
-            (known["march"], known["hurt"], known["curnum"]) = (march, hurt, Math.Max(0, sum - march - hurt));
-        }
-        Player.UpdatePropertySet(new() { ["soldier_list"] = army });
+        else
+            foreach (var soldier in soldiers.Where(static soldier => City.SoldierList.ContainsKey(soldier.GetString("id"))))
+            {
+                var (kind, march, hurt) = ($"soldier_list.{soldier.GetString("id")}", soldier.GetInt("march"), soldier.GetInt("hurt"));
+                (changes[kind + ".march"], changes[kind + ".hurt"]) = (march, hurt);
+                changes[kind + ".curnum"] = Math.Max(0, soldier.GetInt("sum") - march - hurt);
+            }
+        Player.UpdatePropertySet(changes);
     }
 
     static bool IsTo(JsonTree march, int x, int y) => (march.GetInt("endPosX"), march.GetInt("endPosY")) == (x, y);

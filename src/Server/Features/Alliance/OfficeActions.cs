@@ -105,6 +105,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         if (alliance.Has(member.Id))
             throw new Refusal(Refusal.BadRequest);
         alliance.Members.Remove(member.Id);
+        News.Show(alliance);
     }
 
     /// <summary>Hands the leadership over; the old leader stays as a deputy.</summary>

@@ -224,6 +224,7 @@ public sealed class AllianceJourneyTests : GameTest
         Server.Console.Run("applicant");
         var gone = Members().Find(static one => one.GetInt("status") == 1)!.GetString("uid");
         Do(cb => Alliance.DoKick(gone, cb, 0));
+        Assert.Equal(1, Alliance.group.GetInt("member"));
         Do(cb => BlackListMgr.Instance.SetGroupBlackList(Alliance.gid, gone, cb));
         for (var i = 0; i < 20; i++)
             Server.Console.Run("applicant");

@@ -18,6 +18,8 @@ public sealed class ReportTests : GameTest
     {
         var (enemy, x, y) = Arm();
         var all = enemy.State.GetSubJsonTreeList("soldier_list").Sum(static kind => kind.GetInt64("sum"));
+        Server.InTurn(() => Server.Players.Take(enemy).State.SetSubJsonTree("maincity.building_list.99",
+            JsonTree.Create("build_id", "B19", "build_idu", "99", "build_lv", 33)));
         Send("ScoutBtn", x, y);
         Send("AttachBtn", x, y);
         OpenReports();
@@ -27,6 +29,7 @@ public sealed class ReportTests : GameTest
         // A few of his men march too while somebody looks at the map.
         var seen = Screens.GetUI("ReadBattleEmailUI")!.GetElement("DefArmyInfo").GetWidget<Label>("num").Text;
         Assert.InRange(long.Parse(seen, NumberStyles.AllowThousands, CultureInfo.CurrentCulture), all * 9 / 10, all);
+        Assert.True(Reads("0★ 3/10"));
         Tap("Close");
 
         Tap($"Victory at K:2 X:{x} Y:{y}");

@@ -604,6 +604,16 @@ public sealed class MarchTests : GameTest
         Assert.Contains(Localization.Get("march_missed"), Messages.Select(Localization.Get));
     }
 
+    [Fact]
+    public void Who_sets_out_is_away_although_an_older_answer_still_shows_him_at_home()
+    {
+        LateNews = -60;
+        var field = Nearest(MAP_TP.RES, "1");
+        Game.Heroes.ReqHeroMarchList(field, MARCH_TP.MARCH_TP_COLLECT, static _ => { });
+        Gather(field.GetInt("x"), field.GetInt("y"), All);
+        AssertHome(0);
+    }
+
     void Look()
     {
         Screens.ShowUI("WorldMapUI");

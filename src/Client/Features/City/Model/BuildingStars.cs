@@ -23,11 +23,11 @@ static class BuildingStars
             : step != 0 ? Localization.Get("starLevelTh", name, stars, step) : Localization.Get("starLevelTwo", name, stars);
     }
 
-    /// <summary>How far a building above the last level is: "0★ 3/10", and "1★" when all ten steps are done.</summary>
+    /// <summary>How high a building is: "5", above the last level "0★ 3/10", and "1★" when all ten steps are done.</summary>
     public static string Steps(int level)
     {
         var (stars, step) = LevelRules.Stars(level);
-        return Stars(stars) + (step == 0 ? "" : $" {step}/{StarSteps}");
+        return level <= LastLevel ? $"{level}" : Stars(stars) + (step == 0 ? "" : $" {step}/{StarSteps}");
     }
 
     /// <summary>"Level 5 to 9", and above the last level "1★" or "1★ to 2★", by the whole stars.</summary>

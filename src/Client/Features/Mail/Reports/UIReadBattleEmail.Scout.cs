@@ -61,7 +61,8 @@ public sealed partial class UIReadBattleEmail
             data.GetInt64("wall_hp", -1) is >= 0 and var durability ? XUtil.ToFormatString(durability, 1) : Unknown);
         ShowSection(at, "RefugeInfo", [], Unknown);
         ShowSection(at, "BuildingLevelInfo",
-            data.GetTree("building").Select(static building => (Localization.Get("build_name_" + building.Key), $"{building.Value}")));
+            data.GetTree("building").GetKeys().Select(kind =>
+                (Localization.Get("build_name_" + kind), BuildingStars.Steps(data.GetInt("building." + kind)))));
         ShowHeroSection(at, "DefHeroInfo", data.GetSubJsonTree("hero"), data.GetString("lord.head"));
         var garrison = data.GetSubJsonTree("station_hero");
         ShowHeroSection(at, "GarrisonHeroInfo", garrison, garrison?.GetKeys().FindLast(id => garrison.GetInt(id + ".lord_on") == 1) ?? "");

@@ -32,7 +32,7 @@ public sealed partial class XBuildingPublicInfo
             return;
 
         var (now, later) = present is null ? ("castle_immBuild", "castle_construction")
-            : nextBuild_Lv > 30 ? ("Maincity_339", "Maincity_340") : ("Institute_14", "Institute_10");
+            : nextBuild_Lv > LevelRules.LastLevel ? ("Maincity_339", "Maincity_340") : ("Institute_14", "Institute_10");
         xLabel("SpeedUpgrade").SetTextKey(now);
         xLabel("Upgrade").SetTextKey(later);
 
