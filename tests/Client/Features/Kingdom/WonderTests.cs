@@ -76,6 +76,25 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
     }
 
     [Theory]
+    [InlineData(true, "supply_own_full")]
+    [InlineData(false, "supply_needs_heroes")]
+    public void A_leader_whose_army_there_is_full_reads_whether_heroes_could_bring_more(bool withHeroes, string answer)
+    {
+        Server.Console.Run("win " + Bridge);
+        GoIntoTheWorld();
+        GoTo(Bridge);
+        Tap("GarrisonDetailBtn");
+        SendArmy("SupportBtn", withHeroes);
+        Arrival();
+        GoTo(Bridge);
+        Tap("GarrisonDetailBtn");
+        Tap("SupplyBtn");
+        if (!withHeroes)
+            Tap("SelectSoldier");
+        Assert.Equal(answer, Messages[^1]);
+    }
+
+    [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void Whoever_leaves_his_alliance_or_ends_it_holds_its_wonders_no_more(bool isItsEnd)

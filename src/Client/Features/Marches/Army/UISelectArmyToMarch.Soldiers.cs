@@ -62,11 +62,11 @@ public sealed partial class UISelectArmyToMarch
         ShowTotals();
     }
 
-    /// <summary>Hunters follow heroes only, so without any nobody can be chosen.</summary>
+    /// <summary>Hunters follow heroes only, and so do those who join a full army. Without any nobody can be chosen.</summary>
     void AskForHeroes()
     {
-        if (IsHunt && m_heroes.Count == 0 && !UIMgr.instance.IsUIActive("AutoHiddenMessageUI"))
-            UIMgr.instance.ShowMessage("dungeon_function_25");
+        if (m_heroes.Count == 0 && (IsHunt || maxSoldierCount < 1) && !UIMgr.instance.IsUIActive("AutoHiddenMessageUI"))
+            UIMgr.instance.ShowMessage(IsHunt ? "dungeon_function_25" : "supply_needs_heroes");
     }
 
     /// <summary>Takes the best soldiers first.</summary>
