@@ -6,7 +6,7 @@ namespace Crownmere.Tests.Server;
 /// <summary>Wherever a lord begins, and in whatever alliance, there is life around him in the first two weeks.</summary>
 public sealed class KingdomLifeTests : LivingWorldTest
 {
-    const int Castle = 12, Realm = 90, Visit = 10 * Minute;
+    const int Castle = 12, Veterans = 30_000, Realm = 90, Visit = 10 * Minute;
 
     const string Soldier = "S6", Best = "S26", Stronghold = "UB1", Farm = "62";
 
@@ -34,6 +34,8 @@ public sealed class KingdomLifeTests : LivingWorldTest
                     JsonTree.Create("build_idu", "22", "build_id", "B27", "build_lv", Castle, "start_time", 0));
                 player.Receive(JsonTree.Create("D", 1000));
                 Arm(player, Soldier, 4000);
+                // Whoever has played for a month is as strong, and others still come.
+                Arm(player, Best, Veterans);
             });
             if (gid != "")
                 lord.Do("GroupAction.join", "gid", gid);
@@ -60,6 +62,11 @@ public sealed class KingdomLifeTests : LivingWorldTest
             Clock.Advance(Day - Visit);
             lords = Come();
         }
+        // In the realm strangers come too.
+        foreach (var (i, lord) in lords.Index())
+            if (Read<Mailbox>("mail").Single(box => box.Id == lord.Id).State.Values.OfType<JsonTree>()
+                .Any(static mail => mail.GetString("preview1.key") is "report_scouted" or "report_defence_won" or "report_defence_lost"))
+                met[i].Add("attacks");
         // The season of the realm has begun.
         Server.Console.Run("events EXPEDITION start");
         Assert.Equal("", Server.Console.Run($"join {Realm}"));
@@ -78,8 +85,6 @@ public sealed class KingdomLifeTests : LivingWorldTest
                 ("research", Levels(lord) > levels[i] && levels[i] > 0),
                 ("land", lord.Do("GroupAction.groupWarehouseView").GetInt64("warehouseView.UG.speed") > 0),
                 ("chat", Read<Talk>("talk").Any(talk => talk.Id == $"alliance-{alliance.Id}" && talk.Lines.Count > 5)),
-                ("attacks", Read<Mailbox>("mail").Single(box => box.Id == lord.Id).State.Values.OfType<JsonTree>()
-                    .Any(static mail => mail.GetString("preview1.key") is "report_scouted" or "report_defence_won" or "report_defence_lost")),
                 ("allies", There().Any(one => alliance.Has(one.Id))),
                 ("points", lord.Do("TaskAction.expeditionActivityView").GetInt64("score") > 0),
             })

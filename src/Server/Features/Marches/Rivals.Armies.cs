@@ -82,8 +82,11 @@ public sealed partial class Rivals
         return (alike.Strength >= wanted ? alike : best).For(wanted);
     }
 
-    /// <summary>Whether a lord can bring as many as he may need, alone or with his allies.</summary>
-    bool IsMatch(Player rival, Player player) => CanCall(rival) || !NeedsHelp(rival, player);
+    /// <summary>
+    /// Whether a lord can threaten a player's city, alone or with his allies. Where nobody has any, a great lord would otherwise be left
+    /// in peace for good.
+    /// </summary>
+    bool IsMatch(Player rival, Player player) => CanCall(rival) || AreFeared([rival], player);
 
     /// <summary>Whether a lord may not lead enough soldiers against a player's city alone.</summary>
     internal bool NeedsHelp(Player rival, Player player) => Best(rival, player).Strength < Largest * NeededAgainst(player);
