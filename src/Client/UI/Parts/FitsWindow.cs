@@ -12,20 +12,20 @@ public sealed class FitsWindow : Component
     /// <summary>What a page without a list wants, such as one that says only that something begins later.</summary>
     public int Room;
 
-    /// <summary>For a list that grows while the player answers what stands in it: the window then grows only downwards.</summary>
-    public bool KeepsTop;
-
     /// <summary>The window that has added this by itself, for as long as no screen decides.</summary>
     internal Window? Frame;
 
     /// <summary>So that no bar appears, and the last row keeps clear of the soft edge.</summary>
     const int Air = 8;
 
-    float m_content = -1;
+    /// <summary>The first rows of a page come within so many seconds. Until then its window keeps its middle, later its top.</summary>
+    const float Opening = 1;
+
+    float m_content = -1, m_opened;
     bool m_isLoose;
 
     /// <summary>The window may have followed another page since.</summary>
-    protected override void OnEnable() => m_content = -1;
+    protected override void OnEnable() => (m_content, m_opened) = (-1, Time.Now);
 
     protected override void LateUpdate()
     {
@@ -43,7 +43,8 @@ public sealed class FitsWindow : Component
         var content = HeightOf(rows);
         if (content == m_content)
             return;
-        var (isNew, keepsTop) = (m_content < 0, KeepsTop && m_content > 0);
+        // What comes while the player looks moves nothing from under his finger.
+        var (isNew, keepsTop) = (m_content < 0, m_content > 0 && Time.Now > m_opened + Opening);
         m_content = content;
         LoosenAll(window);
         var height = content == 0 ? Least : (int)content + Air;

@@ -56,34 +56,43 @@ public sealed class MembershipTests() : GameTest(asVeteran: true)
         Assert.Equal("Two Friends no longer exists.", Messages[^1]);
     }
 
-    [Fact]
-    public void Applicants_stay_under_the_finger_when_one_more_comes()
+    /// <summary>The leader is about to tap one of them.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Nobody_moves_from_under_the_finger_when_one_more_comes(bool areMembers)
     {
         Do(cb => Alliance.QuitUnion(cb, 0));
         Do(static cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
-        Do(static cb => Alliance.JoinUnionRequestRatify(1, cb));
-        Apply("device-2");
-        UIStrongestUnionRequest.Show();
+        if (!areMembers)
+            Do(static cb => Alliance.JoinUnionRequestRatify(1, cb));
+        var first = Come("device-2");
+        if (areMembers)
+            UIStrongestUnionMember.Show("manager", Alliance.gid);
+        else
+            UIStrongestUnionRequest.Show();
         Settle();
+        if (areMembers)
+            Tap("Member");
         Step(1);
         var place = Place();
-        Apply("device-3");
+        var second = Come("device-3");
         Step(1);
-        Assert.Equal(2, Rows.Count());
+        Assert.True(Reads(second));
         Assert.Equal(place, Place(), 1f);
 
-        static float Place() => Desktop.ToWindow(Rows.First().gameObject.Position).Y;
+        float Place() => Desktop.ToWindow(FrontToBack.First().GetComponentsInChildren<Label>()
+            .First(label => label.Text.Contains(first)).gameObject.Position).Y;
 
-        void Apply(string device)
+        string Come(string device)
         {
             var lord = Join(device);
             lord.Ask("GroupAction.doQuit");
-            lord.Do("GroupAction.join", "gid", Player.GetString("group.gid"));
+            lord.Do("GroupAction.join", "gid", Alliance.gid);
             Settle();
+            return lord.Player.Name;
         }
     }
-
-    static IEnumerable<Widget> Rows => Screens.GetUI("StrongestUnionRequestUI")!.GetWidget<XList>("list").Where(static row => row.gameObject.Active);
 
     [Fact]
     public void Who_is_admitted_needs_no_list_of_alliances()
