@@ -47,9 +47,9 @@ public sealed class FirstHalfHourTests : RoadTest
     static bool IsOnTheWay => !Screens.IsUIActive("LevelCombatSuccessUI") && !Screens.IsUIActive("LevelCombatFailUI")
         && (State != "City" || !GlobalManager.currentState!.isStartOK || Screens.IsUIActive("CloudLoadingUI"));
 
-    /// <summary>The server or a scene is on its way.</summary>
+    /// <summary>An answer or a scene is on its way. The end of a fight is told without the sign of waiting.</summary>
     static bool IsLoading => UINetworkLoading.IsVisible() || Screens.IsUIActive("CloudLoadingUI")
-        || GlobalManager.currentState is not { isStartOK: true };
+        || !GlobalManager.requestMgr.IsIdle && !Screens.IsUIActive("CommonTipUI") || GlobalManager.currentState is not { isStartOK: true };
 
     int Seconds => (int)(Clock.UtcNow - m_start).TotalSeconds;
 
