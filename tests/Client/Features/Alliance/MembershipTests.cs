@@ -74,14 +74,15 @@ public sealed class MembershipTests() : GameTest(asVeteran: true)
         Settle();
         if (areMembers)
             Tap("Member");
-        Step(1);
+        Step(2);
         var place = Place();
         var second = Come("device-3");
         Step(1);
         Assert.True(Reads(second));
         Assert.Equal(place, Place(), 1f);
 
-        float Place() => Desktop.ToWindow(FrontToBack.First().GetComponentsInChildren<Label>()
+        float Place() => Desktop.ToWindow(Screens.GetUI(areMembers ? "StrongestUnionMemberUI" : "StrongestUnionRequestUI")!
+            .GetComponentsInChildren<Label>()
             .First(label => label.Text.Contains(first)).gameObject.Position).Y;
 
         string Come(string device)
