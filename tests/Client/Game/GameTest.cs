@@ -197,7 +197,8 @@ public abstract partial class GameTest : ScreenTest
         Tap(target);
         Step(Opening);
         Settle();
-        if (price >= 0 && owned - TheLord.Count(good) is > 0 and var paid && paid != price)
+        // It may be less, when some of the same is won.
+        if (price >= 0 && owned - TheLord.Count(good) is var paid && paid > price)
             Errors.Add($"\"{what}\" says {price} {good}, and {paid} were taken.");
     }
 

@@ -102,8 +102,8 @@ public sealed class UIScreenMask : XOverlayUI
     }
 
     /// <summary>
-    /// Puts the hole and the arrow where a thing is now. Gives what a finger reaches there: the thing, or the ground below one that
-    /// takes no taps itself; null when something else lies over it.
+    /// Puts the hole and the arrow where a thing is now. Gives what a finger reaches there: the thing, the ground below one that
+    /// takes no taps itself, or who passes before it on a map; null when something else lies over it.
     /// </summary>
     GameObject? PointAt(GameObject target, GuideObj guide)
     {
@@ -124,9 +124,14 @@ public sealed class UIScreenMask : XOverlayUI
         arrow.LocalPosition = center + new Vector3(0, isBelow ? -size.Y : size.Y, 0);
         arrow.LocalAngles = new(0, 0, isBelow ? 180 : 0);
         var reached = Touches.Under(Desktop.ToWindow(at));
-        return collider is null ? reached?.IsInside(gameObject) == false ? reached : null
-            : reached?.IsInside(collider.gameObject) == true ? collider.gameObject : null;
+        if (collider is null)
+            return reached?.IsInside(gameObject) == false ? reached : null;
+        return reached?.IsInside(collider.gameObject) == true ? collider.gameObject : IsPassing(reached, target) ? reached : null;
     }
+
+    /// <summary>An army or somebody in the streets hides nothing for good.</summary>
+    static bool IsPassing(GameObject? reached, GameObject target) =>
+        reached?.GetComponentInParent<MapScroll>() is { } map && target.IsInside(map.gameObject);
 
     /// <summary>The middle and a corner of what a finger hits, or of the picture of a thing that takes no taps.</summary>
     static (Vector3 Middle, Vector3 Corner)? AreaOf(GameObject target, Collider? collider)
@@ -141,6 +146,9 @@ public sealed class UIScreenMask : XOverlayUI
     void OnTap(GameObject tapped)
     {
         var (guide, step, building) = (GuideManager.instance, m_guide!, GuideManager.instance.m_jumpBuildId);
+        // Who passes before it isn't meant.
+        if (Target?.GetComponentInChildren<Collider>()?.gameObject is { } meant && !tapped.IsInside(meant))
+            tapped = meant;
         CloseUI();
         guide.m_jumpBuildId = "";
         guide.CompleteGuideStep(step, true);

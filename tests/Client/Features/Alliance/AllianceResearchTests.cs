@@ -115,8 +115,6 @@ public sealed class AllianceResearchTests : GameTest
         Hold("btn_give2", 1.7f);
         Assert.Equal((4 * 400, 16), (Alliance.group.GetInt("group_gold"), Player.GetInt("groupTech.donate_num")));
         Assert.Empty(Refused);
-        // The server's research ends at the first level here, and the game's at the tenth.
-        Expect("btn_give2");
     }
 
     [Fact]

@@ -82,6 +82,25 @@ public sealed class GuideTests : RoadTest
         Assert.Contains("CollectBtn", led);
     }
 
+    /// <summary>An army stops on the field to which he shall send his own.</summary>
+    [Fact]
+    public void Whoever_passes_by_hides_nothing()
+    {
+        var led = new List<string>();
+        Play(wanted =>
+        {
+            led.Add(wanted.Name);
+            if (!wanted.Name.StartsWith("item_") || wanted.Parent!.Find("army") is not null)
+                return;
+            var army = new GameObject("army", wanted.Parent) { LocalPosition = wanted.LocalPosition };
+            var picture = army.AddComponent<Sprite>();
+            (picture.Width, picture.Height, picture.Depth) = (200, 200, 21000);
+            army.AddComponent<Collider>();
+            Run(60);
+        });
+        Assert.Contains("CollectBtn", led);
+    }
+
     [Fact]
     public void Who_taps_elsewhere_and_closes_screens_comes_through()
     {

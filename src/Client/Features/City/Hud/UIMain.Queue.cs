@@ -113,10 +113,9 @@ public sealed partial class UIMain
         }
         else
             XQueueItemBase.ShowTitleAlone(row, title);
-        var action = row.Find("Btn_Queue_Cell");
         if (button is not null)
-            action!.GetComponent<Sprite>().SetSpriteNameAndAdjust(button);
-        action.SetListener(_ => tap());
+            row.GetWidget<Sprite>("Btn_Queue_Cell").SetSpriteNameAndAdjust(button);
+        XQueueItemBase.AnswerTaps(row, tap);
         return row;
     }
 }

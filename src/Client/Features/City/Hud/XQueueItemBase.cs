@@ -49,6 +49,13 @@ public abstract class XQueueItemBase : XUIBehaviour
         name.gameObject.LocalPosition = name.gameObject.LocalPosition with { Y = 0 };
     }
 
+    /// <summary>A row does what its button does, wherever it is tapped.</summary>
+    public static void AnswerTaps(GameObject row, Action tap)
+    {
+        row.SetListener(_ => tap());
+        row.GetElement(Button).SetListener(_ => tap());
+    }
+
     public override void OnStart()
     {
         PlayerEvents.SetEventListener(CommonEventName.Show_Queue_Item_Arrow, this, ShowArrwo);
@@ -79,13 +86,13 @@ public abstract class XQueueItemBase : XUIBehaviour
         time.StartCountdown(left, () => atEnd());
         time.KeepStep();
         xWidget<Sprite>(Button).SetLangSprite("btn_mianfei");
-        xSubObject(Button).SetListener(_ => finish());
+        AnswerTaps(gameObject, finish);
     }
 
     protected void SetButton(string sprite, Action tap)
     {
         xWidget<Sprite>(Button).SetSpriteNameAndAdjust(sprite);
-        xSubObject(Button).SetListener(_ => tap());
+        AnswerTaps(gameObject, tap);
     }
 
     /// <summary>Nothing runs: the row invites the player to begin something.</summary>

@@ -92,7 +92,7 @@ public sealed class HudTests : GameTest
         // In some hours a build counts in the arms race, which shows for a moment.
         StepUntil(static () => !Screens.IsUIActive("ActivityScoreProcessChangeUI"), "The score doesn't go.");
         var level = City.GetBuildLvByIdu("2");
-        Tap(Hud, "BuildQueueList/0/Btn_Queue_Cell");
+        Tap(Hud, "BuildQueueList/0");
         Do(_ => { });
         Assert.Equal((level + 1, "Builders are free"), (City.GetBuildLvByIdu("2"), Rows()[0]));
 
@@ -116,7 +116,7 @@ public sealed class HudTests : GameTest
         Hud.GetComponent<UIMain>()!.UpdateQueueList();
         Assert.EndsWith(": 10 ready", Rows()[2]);
         var soldiers = City.GetSoldierCurNum("S1");
-        Tap(Hud, "BuildQueueList/2/Btn_Queue_Cell");
+        Tap(Hud, "BuildQueueList/2");
         Do(_ => { });
         Assert.Equal((2, soldiers + 10), (Rows().Length, City.GetSoldierCurNum("S1")));
     }
