@@ -10,15 +10,17 @@ public sealed class CompanionTests() : AlliedLordsTest(4)
     {
         var (leader, early, late, victim) = (Lords[0], Lords[1], Lords[2], Lords[3]);
         victim.Do("GroupAction.doQuit");
+        // Nobody else shall ride with them.
+        leader.Do("GroupAction.setWait", "wait", 1);
         // An army that has come home leaves a gap among those that are out.
         Send(late, MARCH_TP.MARCH_TP_HELP, leader.Player);
         var helper = Out.Single().Id;
-        Pass(Span.Minute);
+        PassUntil(Out.Single().End + 1);
         Send(leader, MARCH_TP.MARCH_TP_MASS_PUBLISH, victim.Player, "lastTime", Server.Tables["tolvar_aggregation"]["4"]);
         var rally = Out.Single(static march => march.Kind == MARCH_TP.MARCH_TP_MASS_PUBLISH).Id;
         Send(early, MARCH_TP.MARCH_TP_MASS_JOIN, leader.Player, "massId", rally);
         late.Say(ZemMsgNo.REQ_MARCH_BACK_HELP, "marchId", helper);
-        Pass(5 * Span.Minute);
+        PassUntil(Out.Single(march => march.Id == helper).End + 1);
         Assert.DoesNotContain(Out, march => march.Id == helper);
         Send(late, MARCH_TP.MARCH_TP_MASS_JOIN, leader.Player, "massId", rally);
         leader.Say(ZemMsgNo.REQ_MASS_GROUPWAR_VIEW);

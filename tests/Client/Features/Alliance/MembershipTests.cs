@@ -66,7 +66,9 @@ public sealed class MembershipTests() : GameTest(asVeteran: true)
         Do(static cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
         if (!areMembers)
             Do(static cb => Alliance.JoinUnionRequestRatify(1, cb));
+        // A stronger member stands above a weaker one, but the leader is always the first.
         var first = Come("device-2");
+        var watched = areMembers ? TheLord.Name : first;
         if (areMembers)
             UIStrongestUnionMember.Show("manager", Alliance.gid);
         else
@@ -83,7 +85,7 @@ public sealed class MembershipTests() : GameTest(asVeteran: true)
 
         float Place() => Desktop.ToWindow(Screens.GetUI(areMembers ? "StrongestUnionMemberUI" : "StrongestUnionRequestUI")!
             .GetComponentsInChildren<Label>()
-            .First(label => label.Text.Contains(first)).gameObject.Position).Y;
+            .First(label => label.Text.Contains(watched)).gameObject.Position).Y;
 
         string Come(string device)
         {
