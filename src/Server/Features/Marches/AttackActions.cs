@@ -125,8 +125,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         var why = isWon ? Group<PrisonActions>().WhyFree(one.Lord, defender) : null;
         if (isWon)
         {
-            foreach (var army in armies)
-                Loot(Server.Players.Find(army.Owner)!, army, defender);
+            Loot(armies, defender);
             Group<FireActions>().SetOnFire(defender);
             Group<HallowActions>().Win(one.Lord, defender);
             Group<PrisonActions>().Free(defender, one.Lord);
@@ -227,14 +226,24 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
             SideOf(defender, losses.Item2, gatherers), march.Goods);
     }
 
+    /// <summary>Those who came together share what they find by what each can carry, whoever leads them.</summary>
+    void Loot(List<March> armies, Player defender)
+    {
+        var found = PurseRules.Goods.Select(good => (Good: good, Spoils: SpoilsOf(defender, good))).OrderBy(static row => row.Spoils).ToList();
+        var room = Math.Max(1.0, armies.Sum(Marches.Load));
+        foreach (var army in armies)
+            Loot(army, defender, found.ConvertAll(row => (row.Good, (long)(row.Spoils * (Marches.Load(army) / room)))));
+    }
+
     /// <summary>Takes as much as the army can carry: of all goods alike, and more of the others where one runs out.</summary>
-    void Loot(Player owner, March march, Player defender)
+    /// <param name="found">How heavy its part of each good is, the lightest first.</param>
+    void Loot(March march, Player defender, List<(string Good, long Spoils)> found)
     {
         var (room, taken) = (Marches.Load(march), new List<JsonTree>());
-        foreach (var (before, good) in PurseRules.Goods.OrderBy(good => SpoilsOf(defender, good)).Index())
+        foreach (var (before, (good, spoils)) in found.Index())
         {
             var weight = GatherRules.Weight(Server.Tables, good);
-            if (Math.Min(SpoilsOf(defender, good), room / (PurseRules.Goods.Count - before)) / weight is > 0 and var amount)
+            if (Math.Min(spoils, room / (found.Count - before)) / weight is > 0 and var amount)
             {
                 room -= amount * weight;
                 march.Goods[good] = amount;
@@ -244,7 +253,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         if (taken.Count == 0)
             return;
         defender.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", taken));
-        Report(Server.Players.Take(owner), Deed.Plunder, count: taken.Sum(static change => -change.GetInt64("diff")));
+        Report(Server.Players.Take(march.Owner), Deed.Plunder, count: taken.Sum(static change => -change.GetInt64("diff")));
     }
 
     /// <summary>So much of a good his enemies don't find. Lords of the server have little in their warehouses, and hide a half.</summary>

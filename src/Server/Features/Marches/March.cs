@@ -20,6 +20,9 @@ public sealed class March : Record
 
     public MarchTo Phase => (MarchTo)State.GetInt("phase");
 
+    /// <summary>When it left its city for the first time.</summary>
+    public long Since => State.GetInt64("since");
+
     /// <summary>When its present phase began.</summary>
     public long Start => State.GetInt64("start");
 

@@ -54,16 +54,19 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     /// <summary>Whether a lord has soldiers out in the world.</summary>
     internal bool AreOut(Player player) => Of(player).Any();
 
-    internal IEnumerable<March> Of(Player player) => m_marches.All.Where(march => march.Owner == player.Id);
+    internal IEnumerable<March> Of(Player player) => All(march => march.Owner == player.Id);
 
     /// <summary>All marches whose target is a lord.</summary>
-    internal IEnumerable<March> To(Player lord) => m_marches.All.Where(march => march.State.GetString("dstUid") == lord.Key);
+    internal IEnumerable<March> To(Player lord) => All(march => march.State.GetString("dstUid") == lord.Key);
 
     /// <summary>Whether a lord still is where a march goes: his city may have moved away, or his army gone home.</summary>
     internal bool Finds(March march, Player lord) => Kingdoms.At(march.K, march.Target.X, march.Target.Y)?.Uid == lord.Key;
 
     /// <summary>All marches of a kind, to look at.</summary>
-    internal IEnumerable<March> Of(MARCH_TP kind) => m_marches.All.Where(march => march.Kind == kind);
+    internal IEnumerable<March> Of(MARCH_TP kind) => All(march => march.Kind == kind);
+
+    /// <summary>Who sets out later comes later, so that a list that a player looks at only grows at its end.</summary>
+    IEnumerable<March> All(Func<March, bool> fits) => m_marches.All.Where(fits).OrderBy(static march => march.Since);
 
     /// <summary>When the last of those arrives or leaves who go to a cell or stay there; 0 when nobody does.</summary>
     internal long LastAt(int k, (int X, int Y) place) => m_marches.All
@@ -109,7 +112,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         var number = player.Notes.GetInt64("marches") + 1;
         player.Notes["marches"] = number;
         var march = m_marches.Create($"{player.Id}-{number}");
-        foreach (var (key, value) in JsonTree.Create("owner", player.Id, "kind", (int)kind, "k", target.K, "heroes", heroes,
+        foreach (var (key, value) in JsonTree.Create("owner", player.Id, "since", Now, "kind", (int)kind, "k", target.K, "heroes", heroes,
             "lord", withLord ? (int)LordState.LORD_STATE_MARCH : 0,
             "soldiers", soldiers, "wounded", new JsonTree(), "goods", new JsonTree(), "formation", formation, "lent", isLent))
             march.State[key] = value;

@@ -66,7 +66,9 @@ public sealed class MembershipTests() : GameTest(asVeteran: true)
         Do(static cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
         if (!areMembers)
             Do(static cb => Alliance.JoinUnionRequestRatify(1, cb));
+        // A stronger member stands above a weaker one, but the leader is always the first.
         var first = Come("device-2");
+        var watched = areMembers ? TheLord.Name : first;
         if (areMembers)
             UIStrongestUnionMember.Show("manager", Alliance.gid);
         else
@@ -74,15 +76,16 @@ public sealed class MembershipTests() : GameTest(asVeteran: true)
         Settle();
         if (areMembers)
             Tap("Member");
-        Step(1);
+        Step(2);
         var place = Place();
         var second = Come("device-3");
         Step(1);
         Assert.True(Reads(second));
         Assert.Equal(place, Place(), 1f);
 
-        float Place() => Desktop.ToWindow(FrontToBack.First().GetComponentsInChildren<Label>()
-            .First(label => label.Text.Contains(first)).gameObject.Position).Y;
+        float Place() => Desktop.ToWindow(Screens.GetUI(areMembers ? "StrongestUnionMemberUI" : "StrongestUnionRequestUI")!
+            .GetComponentsInChildren<Label>()
+            .First(label => label.Text.Contains(watched)).gameObject.Position).Y;
 
         string Come(string device)
         {

@@ -66,6 +66,21 @@ public sealed class FriendJourneyTests : GameTest
     }
 
     [Fact]
+    public void A_gift_moves_no_friend_from_under_the_finger()
+    {
+        FillList();
+        UIFriendList.Show();
+        Settle();
+        var rows = Rows();
+        Do(cb => Friends.SendFriendGift(rows[1], cb, true));
+        Assert.Equal(rows[1], Friends.FriendList.Single(static friend => friend.GetInt("intimacy") > 0).GetString("uidk"));
+        Assert.Equal(rows, Rows());
+
+        static List<string> Rows() => [.. Screens.GetUI("FriendListUI")!.GetWidget<XList>("xList")
+            .Where(static row => row.gameObject.Active).Select(static row => row.gameObject.Name)];
+    }
+
+    [Fact]
     public void Whoever_has_sent_all_gifts_of_a_day_hears_only_of_those_that_he_takes()
     {
         Server.InTurn(() => Server.Players.Take(TheLord).Notes.SetInt("friendship.day.sent", Friends.MaxSendFriendPointCount));

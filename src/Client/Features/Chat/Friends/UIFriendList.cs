@@ -8,6 +8,9 @@ public sealed class UIFriendList : XUI
     /// <summary>How friends can be sorted, by the text keys of the choices.</summary>
     static readonly string[] s_orders = ["word_friends_InteractionValue", "word_friends_appellation", "word_friends_Onlinetime"];
 
+    /// <summary>Whom the rows show. Gifts make friends closer, but move none from under the finger.</summary>
+    List<string> m_rows = [];
+
     public UIFriendList() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <summary>Keeps the choice for each player of this device.</summary>
@@ -44,7 +47,10 @@ public sealed class UIFriendList : XUI
         xLabel("firendCount").SetText($"{Localization.Get("word_FriendNum")} {Friends.FriendCount}/{Friends.MaxFriendCount}"); // sic
         xLabel("dayCount")
             .SetText($"{Localization.Get("word_giftD_num")}: {Friends.CurSendFriendPointCount}/{Friends.MaxSendFriendPointCount}");
-        xWidget<XList>("xList").Fill(Sorted(), ShowFriend);
+        var friends = Sorted().OrderBy(friend => m_rows.IndexOf(friend.GetString("uidk")) is >= 0 and var row ? row : m_rows.Count)
+            .ToList();
+        m_rows = friends.ConvertAll(static friend => friend.GetString("uidk"));
+        xWidget<XList>("xList").Fill(friends, ShowFriend);
         UpdateRedPoint();
     }
 
@@ -62,6 +68,7 @@ public sealed class UIFriendList : XUI
         var order = choice.GetString("data");
         PlayerPrefs.SetString(m_friendSortTypeKey, order);
         xLabel("popupList/value").SetTextKey(order);
+        m_rows.Clear();
         Refresh();
     }
 
