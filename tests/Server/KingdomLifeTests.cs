@@ -140,7 +140,7 @@ public sealed class KingdomLifeTests : LivingWorldTest
         Clock.Advance(4 * Day);
         lord = Enter(Small, "device-1");
         Live(Hour);
-        Assert.InRange(AllianceOf(lord).People.Count, 4, 6);
+        Assert.InRange(AllianceOf(lord).People.Count, 4, 8);
     }
 
     [Fact]

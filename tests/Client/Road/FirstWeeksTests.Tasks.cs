@@ -37,6 +37,9 @@ public sealed partial class FirstWeeksTests
     /// <summary>How strong his heroes were when they last lost.</summary>
     int m_beaten;
 
+    /// <summary>The goods that his next castle still lacks. He spends them on nothing else but fields.</summary>
+    List<string> m_missing = [];
+
     static TaskController Tasks => Game.Tasks;
 
     static HeroController Heroes => Game.Heroes;
@@ -145,7 +148,13 @@ public sealed partial class FirstWeeksTests
         var place = !isNew ? old!.GetString("build_idu") : City.CheckNumCondition(kind, out _) ? City.FindBuild(kind, true) : "";
         if (place == "")
             return isUrgent && Build(Castle, City.castleLevel + 1, 1);
-        if (!CanPay(row.GetSubJsonTree("need_res")!))
+        var cost = row.GetSubJsonTree("need_res")!;
+        if (kind != Castle && !s_sources.ContainsValue(kind) && m_missing.Exists(cost.ContainsKey))
+            return false;
+        var canPay = CanPay(cost);
+        if (kind == Castle)
+            m_missing = [.. cost.GetKeysArray().Where(good => Game.Lord.GetRes(good) < cost.GetFloat(good))];
+        if (!canPay)
             return false;
         Note($"builds {kind} {next} in {row.GetInt("need_time")} s");
         Do(then =>

@@ -130,7 +130,7 @@ public sealed partial class FirstWeeksTests : GameTest
         Assert.True(Now - last.Since < days * Span.Day, $"{complaint}\n{Diary()}");
     }
 
-    /// <summary>Looks again and again what there is to do. On the first evening he always finds something.</summary>
+    /// <summary>Looks again and again what there is to do. On the first evening he always finds something, until his castle is as high as an evening brings it.</summary>
     void Stay(int seconds)
     {
         var isFirst = seconds == Evening;
@@ -141,7 +141,7 @@ public sealed partial class FirstWeeksTests : GameTest
             while (Now < end && (Act() || Fight() || isFirst && Arm()))
                 Pause();
             busy = m_diary.Count > known ? Now : busy;
-            Assert.True(!isFirst || Now - busy <= LongestWait, "There is nothing to do.\n" + Diary());
+            Assert.True(!isFirst || City.castleLevel >= FirstEvening || Now - busy <= LongestWait, "There is nothing to do.\n" + Diary());
         }
     }
 

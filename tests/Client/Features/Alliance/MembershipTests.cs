@@ -66,9 +66,7 @@ public sealed class MembershipTests() : GameTest(asVeteran: true)
         Do(static cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
         if (!areMembers)
             Do(static cb => Alliance.JoinUnionRequestRatify(1, cb));
-        // A stronger member stands above a weaker one, but the leader is always the first.
-        var first = Come("device-2");
-        var watched = areMembers ? TheLord.Name : first;
+        var first = Come("device-2", 1);
         if (areMembers)
             UIStrongestUnionMember.Show("manager", Alliance.gid);
         else
@@ -78,18 +76,20 @@ public sealed class MembershipTests() : GameTest(asVeteran: true)
             Tap("Member");
         Step(2);
         var place = Place();
-        var second = Come("device-3");
+        // A stronger member stands above a weaker one, but only when the list is opened anew.
+        var second = Come("device-3", 9);
         Step(1);
         Assert.True(Reads(second));
         Assert.Equal(place, Place(), 1f);
 
         float Place() => Desktop.ToWindow(Screens.GetUI(areMembers ? "StrongestUnionMemberUI" : "StrongestUnionRequestUI")!
             .GetComponentsInChildren<Label>()
-            .First(label => label.Text.Contains(watched)).gameObject.Position).Y;
+            .First(label => label.Text.Contains(first)).gameObject.Position).Y;
 
-        string Come(string device)
+        string Come(string device, int castle)
         {
             var lord = Join(device);
+            Server.InTurn(() => Server.Players.Take(lord.Player).State.SetInt("maincity.building_list.1.build_lv", castle));
             lord.Ask("GroupAction.doQuit");
             lord.Do("GroupAction.join", "gid", Alliance.gid);
             Settle();

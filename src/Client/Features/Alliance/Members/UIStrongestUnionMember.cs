@@ -79,9 +79,12 @@ public class UIStrongestUnionMember : XUI
             Alliance.GetUnionMemberPostInfo(gid, WhileOpen(reply => UpdateMemberInfo(reply.GetSubJsonTreeList("member"))));
     }
 
+    /// <summary>Whoever comes while the list is open stands below the others of his post, so that nobody moves from under the finger.</summary>
     void UpdateMemberInfo(List<JsonTree> data)
     {
-        _MemberData = [.. data.OrderBy(static member => member.GetInt("remain_position"))
+        _MemberData = [.. data.OrderBy(member => _MemberData.FindIndex(shown => shown.GetString("uid") == member.GetString("uid"))
+                is >= 0 and var row ? row : _MemberData.Count)
+            .ThenBy(static member => member.GetInt("remain_position"))
             .ThenByDescending(static member => member.GetInt("online"))
             .ThenByDescending(static member => member.GetInt64("sword"))];
         ShowGroups();
