@@ -130,7 +130,9 @@ public sealed partial class FirstWeeksTests : GameTest
         Assert.True(Now - last.Since < days * Span.Day, $"{complaint}\n{Diary()}");
     }
 
-    /// <summary>Looks again and again what there is to do. On the first evening he always finds something, until his castle is as high as an evening brings it.</summary>
+    /// <summary>
+    /// Looks again and again what there is to do. On the first evening he always finds something, until his castle is as high as it gets then.
+    /// </summary>
     void Stay(int seconds)
     {
         var isFirst = seconds == Evening;
