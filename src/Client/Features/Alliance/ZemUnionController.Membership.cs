@@ -32,7 +32,8 @@ public sealed partial class ZemUnionController
         Ask("GroupAction.groupRanking", JsonTree.Create("page", page, "type", 2), cb);
 
     /// <summary>What everybody may know of an alliance, as "group".</summary>
-    public void GetJoinUnionListSearchInfo(string gid, UIEventCallback? cb) => Ask("GroupAction.viewInfo", JsonTree.Create("gid", gid), cb);
+    public void GetJoinUnionListSearchInfo(string gid, UIEventCallback? cb, Action? refused = null) =>
+        Ask("GroupAction.viewInfo", JsonTree.Create("gid", gid), cb, refused);
 
     public void LanguageSearchUnion(string name, string language, int page, UIEventCallback? cb) =>
         Ask("GroupAction.searchGroup", JsonTree.Create("lang", language, "name", name, "page", page), cb);
@@ -96,6 +97,8 @@ public sealed partial class ZemUnionController
         {
             if (info.GetInt("waiting") > 0)
                 UIMgr.instance.ShowMessage("alliance_is_full");
+            else if (info.GetInt("gone") is > 0 and var gone)
+                UIMgr.instance.ShowMessage(Localization.Get("alliance_applicants_gone", gone));
             cb?.Invoke(info);
         });
 

@@ -77,10 +77,12 @@ public sealed partial class UIMain
         Part<Label>("cu_count").SetText($"{Localization.Get("guild_title_6")}: {group.GetInt("member")}/{group.GetInt("maxmember")}");
         Part<Label>("line_label_power/value").SetText(XUtil.ToFormatString(group.GetInt64("g_sword"), 1));
         xSubObject("close_JoinUnion_btn").SetListener(_ => xSubObject("JoinUnion").SetActive(false));
-        xSubObject("join_btn").SetListener(_ => Alliance.JoinUnion(group.GetString("gid"), reply =>
+        xSubObject("join_btn").SetListener(_ => Alliance.JoinUnion(group.GetString("gid"), (error, reply) =>
         {
+            // Whoever wouldn't take him is no suggestion any more.
             xSubObject("JoinUnion").SetActive(false);
-            UIStrongestUnion.Welcome(reply);
+            if (error == HttpController.Ok)
+                UIStrongestUnion.Welcome(reply);
         }));
     }
 }
