@@ -45,20 +45,12 @@ public sealed partial class ZemUnionController
     });
 
     /// <summary>Joins an alliance, or applies where members are approved: then the reply's "pass" is 0.</summary>
-    public void JoinUnion(string gid, UIEventCallback? cb) => Ask("GroupAction.join", JsonTree.Create("gid", gid), info =>
-    {
-        TakeJoin(info);
-        cb?.Invoke(info);
-    });
-
-    /// <summary>The same for callers who want to hear of refusals too.</summary>
-    public void JoinUnion(string gid, Action<string, JsonTree> cb) =>
-        Ask("GroupAction.join", JsonTree.Create("gid", gid), (error, info) =>
+    public void JoinUnion(string gid, UIEventCallback? cb, Action? refused = null) =>
+        Ask("GroupAction.join", JsonTree.Create("gid", gid), info =>
         {
-            if (error == Ok)
-                TakeJoin(info);
-            cb(error, info);
-        });
+            TakeJoin(info);
+            cb?.Invoke(info);
+        }, refused);
 
     /// <summary>Takes an application back. The callback hears of failures too.</summary>
     public void CancelJoinUnion(string gid, UIEventCallback? cb) =>
