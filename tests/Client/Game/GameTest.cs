@@ -87,6 +87,9 @@ public abstract partial class GameTest : ScreenTest
     /// <summary>So often the answer to each request is lost before one arrives.</summary>
     protected int Losses { set => m_wire.Losses = value; }
 
+    /// <summary>Says with which code the server refuses an action that it would do; "" for none.</summary>
+    protected Func<string, string>? Refusing { set => m_wire.Refuse = value; }
+
     /// <summary>Nothing gets through between game and server, and the lines that were open are lost.</summary>
     protected bool IsCut { set => m_wire.IsCut = value; }
 
