@@ -64,6 +64,14 @@ public sealed class AccountTests : ServerTest
         Server.Console.Run("skip 590");
         await Do("ClientAction.sendBindingMail", "mail", "new@crownmere.example", "change", 1);
         Server.Console.Run("skip 300");
+        var (link, wish) = ((PlayerAction)Server.Actions.Action("ClientAction.setBindingMail")!,
+            JsonTree.Create("mail", "new@crownmere.example", "change", 1, "code", Code(), "pw", "pw"));
+        Assert.Throws<StoreException>(() => Server.InTurn(() =>
+        {
+            link(Server.Players.Take(Player), wish);
+            throw new StoreException("full");
+        }));
+        // He has made room, and needn't prove again whose the old address is.
         await Do("ClientAction.setBindingMail", "mail", "new@crownmere.example", "change", 1, "code", Code(), "pw", "pw");
         Assert.Equal("wold_Email_not_linked", await Enter($"uid_type=PASSWORD&uid={Mail}&pw=pw"));
 

@@ -26,7 +26,7 @@ public sealed class AddressActions(GameServer server) : ActionGroup(server)
         Group<Codes>().Check(mail, player.Id, request.Text("code", 16));
         Group<Accounts>().Keep(account, Accounts.MailPassword, request.Text("pw") is { Length: > 0 } password ? password
             : throw new Refusal(Refusal.BadRequest));
-        m_proved.Remove(player.Id);
+        Server.Turn.Then(() => m_proved.Remove(player.Id));
         var info = JsonTree.Create("mail", mail, "mail_bind", 1, "m_b_time", Now);
         if (account.State.GetSubJsonTree("mailBindInfo") is { } known)
             known.Merge(info);
