@@ -17,13 +17,15 @@ public sealed class RivalTests : SavedWorldTest
         Assert.InRange(many.Count(static isLost => isLost), 1, few.Count(static isLost => isLost) - 1);
         List<bool> all = [.. few, .. many];
         Assert.Equal(4, all.Zip(all.Skip(1)).Distinct().Count());
+        // Nobody else has so many soldiers, and still they come and may win or lose.
+        Assert.InRange(Fights(2_000_000, 60).Count(static isLost => isLost), 1, Attacks - 1);
 
-        List<bool> Fights(int soldiers) => [.. Enumerable.Range(0, Attacks).Select(_ =>
+        List<bool> Fights(int soldiers, int castle = 30) => [.. Enumerable.Range(0, Attacks).Select(_ =>
         {
             Server.InTurn(() =>
             {
                 var state = Server.Players.Take(lord.Player).State;
-                state.SetInt("maincity.building_list.1.build_lv", 30);
+                state.SetInt("maincity.building_list.1.build_lv", castle);
                 state.SetSubJsonTree("soldier_list", JsonTree.Create("S26",
                     JsonTree.Create("soldier_id", "S26", "sum", soldiers, "curnum", soldiers, "hurt", 0, "cnum", 0)));
             });

@@ -15,7 +15,7 @@ public sealed partial class Rivals
     /// Lords reckon with what others have who have built as high, and only partly with what they find. So whoever has more for his castle
     /// holds his city more often, within these bounds.
     /// </summary>
-    const double Rumour = 0.12, LeastFeared = 1.12, MostFeared = 0.85;
+    const double Rumour = 0.12, LeastFeared = 1.12, MostFeared = 0.8;
 
     /// <summary>In a war nobody goes against a city with a smaller part of its defenders' strength.</summary>
     const double Weakest = 1 / 3.0;
@@ -35,20 +35,23 @@ public sealed partial class Rivals
             SendAlone(rival, player, wanted);
             return;
         }
-        var army = Best(rival, player, Rallies.Capacity(rival), FuryFor(wanted, rival, player));
+        var room = Rallies.Capacity(rival);
+        var army = Best(rival, player, room, FuryFor(wanted, rival, player, room));
         var call = Marches.Send(rival, MARCH_TP.MARCH_TP_MASS_PUBLISH, Castles.Place(player), army.Soldiers, army.Heroes, false,
             order: JsonTree.Create("lastTime", Server.Tables["tolvar_aggregation"].GetInt("2"), "onTime", 1));
         call.Lessons = army.Lessons;
         call.Notes[Missing] = wanted - army.Strength;
     }
 
-    /// <summary>How much harder soldiers must strike where no rally holds enough of them, as against the greatest lords.</summary>
-    double FuryFor(double wanted, Player leader, Player player)
+    /// <summary>
+    /// How much more soldiers must bear where there is no room for enough of them, or nobody has more. Else the greatest lords would be
+    /// left in peace for good.
+    /// </summary>
+    double FuryFor(double wanted, Player leader, Player player, long room)
     {
-        var room = Rallies.Capacity(leader);
         var (calm, furious) = (Best(leader, player, room), Best(leader, player, room, 1));
         var lacking = wanted / (calm.Strength * room / Count(calm.Soldiers));
-        // The strength of an army grows with the root of how hard it strikes.
+        // The strength of an army grows with the root of how much it bears.
         return Math.Max(0, (lacking * lacking - 1) / (Math.Pow(furious.Strength / calm.Strength, 2) - 1));
     }
 
@@ -79,14 +82,10 @@ public sealed partial class Rivals
     {
         var (best, alike) = (Best(rival, player), Muster(rival, Attacks.LessonsOf(player), UsualStrength(player)));
         wanted = Math.Max(wanted, Fewest * best.Strength);
+        if (best.Strength < wanted)
+            return Best(rival, player, fury: FuryFor(wanted, rival, player, Count(best.Soldiers)));
         return (alike.Strength >= wanted ? alike : best).For(wanted);
     }
-
-    /// <summary>
-    /// Whether a lord can threaten a player's city, alone or with his allies. Where nobody has any, a great lord would otherwise be left
-    /// in peace for good.
-    /// </summary>
-    bool IsMatch(Player rival, Player player) => CanCall(rival) || AreFeared([rival], player);
 
     /// <summary>Whether a lord may not lead enough soldiers against a player's city alone.</summary>
     internal bool NeedsHelp(Player rival, Player player) => Best(rival, player).Strength < Largest * NeededAgainst(player);
@@ -138,11 +137,11 @@ public sealed partial class Rivals
     /// <param name="rival">Whose soldiers.</param>
     /// <param name="player">Against whom.</param>
     /// <param name="room">How many may go at most.</param>
-    /// <param name="fury">How much harder they strike than those whom they attack have learnt.</param>
+    /// <param name="fury">How much more they bear than those whom they attack have learnt.</param>
     Raid Best(Player rival, Player player, long room = long.MaxValue, double fury = 0)
     {
         var lessons = Attacks.LessonsOf(player);
-        lessons.AddFloat("29_dmg", (float)fury);
+        lessons.AddFloat("29_hp", (float)fury);
         return Muster(rival, lessons, int.MaxValue, room);
     }
 

@@ -55,7 +55,7 @@ public sealed partial class Rivals(GameServer server) : ActionGroup(server), ILi
             player.Notes[Peace] = Now + Server.Chance.Next(ShortestRest, LongestRest);
         }
         else if ((spy != "" || Server.Chance.Next(Doubts) == 0)
-            && Rival(player, lord => lord.Count("G") >= Purse && IsMatch(lord, player)) is { } curious)
+            && Rival(player, lord => lord.Count("G") >= Purse) is { } curious)
         {
             Marches.Send(curious, MARCH_TP.MARCH_TP_SCOUT, Castles.Place(player), new(), [], false);
             player.Notes[Scouted] = curious.Id;
