@@ -55,13 +55,14 @@ public sealed class AllianceJourneyTests : GameTest
         GoHome();
         Tap("UNION");
         Tap("createBtn");
-        Type("InputeName", "The Lanternfolk");
+        var screen = Screens.GetUI("CreatStrongestUnionUI")!;
+        var name = screen.GetWidget<TextInput>("InputeName");
+        // He types the second name before the first is judged.
+        (name.Value, screen.GetWidget<TextInput>("InputeShortName").Value) = ("The Lanternfolk", "OWL");
         Wait(1);
         Assert.Equal("Somebody has this name already", Text("checkLbl/Label"));
-        Type("InputeShortName", "OWL");
         Tap("CreatUnionBtn");
-        Assert.Equal(("alliance_name_taken", "The Lanternfolk"),
-            (Refused[^1], Screens.GetUI("CreatStrongestUnionUI")!.GetWidget<TextInput>("InputeName").Value));
+        Assert.Equal(("alliance_name_taken", "The Lanternfolk"), (Refused[^1], name.Value));
     }
 
     [Fact]
