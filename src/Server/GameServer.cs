@@ -20,6 +20,10 @@ public sealed partial class GameServer : IAsyncDisposable
 
     readonly Lazy<ActionTable> m_actions;
     readonly SortedSet<string> m_unknown = [];
+
+    /// <summary>What those were answered who aren't logged in.</summary>
+    readonly AnswerBook m_strangers = new();
+
     WebApplication? m_host;
     Timer? m_ticker;
     int m_serial = 1;
@@ -179,9 +183,11 @@ public sealed partial class GameServer : IAsyncDisposable
         for (var passwords = new Passwords(); ; await passwords.MakeWanted().ConfigureAwait(false))
             lock (m_lock)
             {
-                var (session, name) = (Sessions.ByToken(request.GetString("access_token")), request.GetString("request_id"));
+                var session = Sessions.ByToken(request.GetString("access_token"));
+                var (answers, name) = session is null ? (m_strangers, AnswerBook.NameOf(request))
+                    : (session.Answers, request.GetString("request_id"));
                 // Whoever asks again didn't hear the answer. The work is done all the same.
-                if (session?.Answers.Find(name) is { } earlier)
+                if (answers.Find(name) is { } earlier)
                     return earlier;
                 Passwords = passwords;
                 try
@@ -201,7 +207,7 @@ public sealed partial class GameServer : IAsyncDisposable
                     Options.Log($"{action}: {reply["msg"]} in {Stopwatch.GetElapsedTime(started).TotalMilliseconds:0.0} ms"
                         + (session is null ? "" : $" for {session.Player.Id}"));
                     var text = reply.ToString();
-                    session?.Answers.Keep(name, text);
+                    answers.Keep(name, text);
                     return text;
                 }
                 catch (HashIsMissing)

@@ -100,6 +100,18 @@ public sealed class AccountTests : ServerTest
     }
 
     [Fact]
+    public async Task Whoever_asks_again_before_he_is_logged_in_hears_the_same_and_nobody_else_does()
+    {
+        var answer = await Register("right", attempt: 1);
+        Assert.Equal("ok", answer.GetString("msg"));
+        Assert.Equal($"{answer}", $"{await Register("right", attempt: 2)}");
+        Assert.Equal("publisher_name_taken", (await Register("guess", attempt: 1)).GetString("msg"));
+
+        Task<JsonTree> Register(string password, int attempt) => Ask("marloUserMgr/register", "username", "aldric", "password", password,
+            "request_id", "c-1-1", "act_unique_version", attempt);
+    }
+
+    [Fact]
     public async Task A_phone_belongs_to_one_account_and_the_last_way_in_stays()
     {
         await LogIn();

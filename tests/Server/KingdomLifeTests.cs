@@ -159,12 +159,17 @@ public sealed class KingdomLifeTests : LivingWorldTest
             Server.Console.Run("applicant");
         var rivals = Rivals();
         Assert.Equal(4, rivals.Count);
+        // One of them is still to be feared.
+        Assert.Equal(Server.Players.All.Where(static one => !one.HasAccount && one.State.GetInt("lord.k") == Small).Max(CastleOf),
+            rivals.Max(CastleOf));
 
         lord.Do("GroupAction.inviteUid", "fidk", rivals[0].Key);
         Live(Minute);
         Assert.Equal(rivals[1..], Rivals());
 
         List<Player> Rivals() => [.. Server.Players.All.Where(one => one.State.GetInt("lord.k") == Small && !AllianceOf(lord).Has(one.Id))];
+
+        static int CastleOf(Player lord) => lord.State.GetInt("maincity.building_list.1.build_lv");
     }
 
     /// <summary>Somebody begins in a kingdom, or comes back to his city there.</summary>

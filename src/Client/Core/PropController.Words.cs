@@ -50,7 +50,9 @@ public sealed partial class PropController
             var newer = m_told.Where(static told => told.Value > Word).Select(static told => told.Key).ToList();
             if (newer.Exists(known => IsWithin(path, known)))
                 return false;
-            if (newer.FindAll(known => IsWithin(known, path)) is { Count: > 0 } parts)
+            // Where only less is left since, all of it may have gone before.
+            if (newer.FindAll(known => IsWithin(known, path)) is { Count: > 0 } parts
+                && (value is not null || parts.Exists(part => GetObject(part) is not null)))
             {
                 if (value is not JsonTree older)
                     return false;

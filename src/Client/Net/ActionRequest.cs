@@ -52,7 +52,8 @@ public sealed class ActionRequest(string action, JsonTree? fields = null, Reques
     internal void Answer(string error, JsonTree data) => Tell(() => handler?.Invoke(Action, Fields, error, data));
 
     /// <summary>Tells that nothing came of it, though the handler doesn't hear of refusals.</summary>
-    internal void Refuse(string error, JsonTree reply) => Tell(() => Refused?.Invoke(error, reply));
+    /// <remarks>What is asked then to see how things are isn't the player's question.</remarks>
+    internal void Refuse(string error, JsonTree reply) => Tell(() => ZemBridge.Quietly(() => Refused?.Invoke(error, reply)));
 
     /// <summary>Nobody but the player who asked hears of the answer, if there was one.</summary>
     void Tell(Action tell)

@@ -70,11 +70,10 @@ static class ServerReply
         }
         else if (code is "err_code_1" or "err_code_3")
             NetLinks.ShowNotice(code, BackToLogin);
-        else
+        else if (isAsked)
         {
             NetLinks.ServerRefused(code, reply);
-            if (isAsked)
-                NetLinks.RenewPages();
+            NetLinks.RenewPages();
         }
     }
 

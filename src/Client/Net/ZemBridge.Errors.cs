@@ -5,9 +5,6 @@ namespace Crownmere;
 /// <remarks>What happens when an action fails.</remarks>
 public sealed partial class ZemBridge
 {
-    /// <summary>The refusal of what belongs to an event that is over.</summary>
-    const string EventOver = "msg_event_end";
-
     /// <summary>The error of an answer that can't be read.</summary>
     const string Damaged = "jsonError";
 
@@ -89,8 +86,7 @@ public sealed partial class ZemBridge
             request.Answer(code, resp);
             return;
         }
-        if (code != EventOver || !request.IsQuiet)
-            ServerReply.Refused(code, resp, !request.IsQuiet);
+        ServerReply.Refused(code, resp, !request.IsQuiet);
         request.Refuse(code, resp);
     }
 }

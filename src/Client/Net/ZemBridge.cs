@@ -40,7 +40,7 @@ public sealed partial class ZemBridge : Manager<ZemBridge>
     }
 
     /// <summary>What is asked in there, or when it is answered, the player hasn't asked for. So no sign of waiting keeps him from his next
-    /// click, and he doesn't read that an event is over.</summary>
+    /// click, and he doesn't read that it was refused.</summary>
     public static void Quietly(Action ask)
     {
         (var before, IsQuiet) = (IsQuiet, true);

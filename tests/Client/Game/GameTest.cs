@@ -87,6 +87,9 @@ public abstract partial class GameTest : ScreenTest
     /// <summary>So often the answer to each request is lost before one arrives.</summary>
     protected int Losses { set => m_wire.Losses = value; }
 
+    /// <summary>Says with which code the server refuses an action that it would do; "" for none.</summary>
+    protected Func<string, string>? Refusing { set => m_wire.Refuse = value; }
+
     /// <summary>Nothing gets through between game and server, and the lines that were open are lost.</summary>
     protected bool IsCut { set => m_wire.IsCut = value; }
 
@@ -251,8 +254,19 @@ public abstract partial class GameTest : ScreenTest
     /// </summary>
     protected void AssertInStep() => Assert.Equal("", string.Join('\n', Differences()));
 
-    /// <summary>Lets the server look after the player and tell him, and says what the game knows otherwise.</summary>
+    /// <summary>
+    /// Lets the server look after the player and tell him, and says what the game knows otherwise. Some work may end just now, which one
+    /// side sees a moment before the other, so what differs must do so still when that is over.
+    /// </summary>
     protected List<string> Differences()
+    {
+        if (Compare().Count == 0)
+            return [];
+        Step(InStep.ClockError);
+        return Compare();
+    }
+
+    List<string> Compare()
     {
         Settle();
         Server.InTurn(() => Server.Players.Take(TheLord));

@@ -8,7 +8,7 @@ namespace Crownmere.Tests;
 static partial class InStep
 {
     /// <summary>Both clocks count whole seconds, and an answer is on its way for a moment.</summary>
-    const int ClockError = 2;
+    public const int ClockError = 2;
 
     const double Rounding = 2e-6;
 

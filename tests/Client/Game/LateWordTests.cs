@@ -30,6 +30,18 @@ public sealed class LateWordTests : GameTest
     }
 
     [Fact]
+    public void Whoever_helps_when_he_has_just_been_dismissed_is_in_none()
+    {
+        Server.Console.Run("plead");
+        Do(Game.Alliance.GetUnionHelpInfo);
+        LateNews = Slow;
+        Assert.Equal("", Server.Console.Run("expel"));
+        // That nobody needs his help any more he knows before he hears why.
+        Do(Game.Alliance.GetUnionHelpInfo);
+        Assert.Equal("", Player.GetJson("group"));
+    }
+
+    [Fact]
     public void Who_has_left_while_the_members_load_is_none_of_them()
     {
         var friend = Join();

@@ -51,6 +51,9 @@ public sealed class Wire : Component
         }
     }
 
+    /// <summary>See <see cref="GameTest.Refusing"/>.</summary>
+    public Func<string, string>? Refuse { get; set; }
+
     public GameServer Server { get; set; } = null!;
 
     /// <summary>What the game last asked for under each name of an action or message, as it went over the wire.</summary>
@@ -198,7 +201,9 @@ public sealed class Wire : Component
             if (wire.Server.Actions.Action(fields.GetString("method")) is PlayerAction act)
                 wire.TryOut(fields.GetString("method"), fields,
                     wire.Server.Sessions.ByToken(fields.GetString("access_token"))?.Player, (player, request) => act(player, request));
-            var answer = wire.Server.Answer(fields.GetString("method"), fields);
+            var answer = wire.Refuse?.Invoke(fields.GetString("method")) is { Length: > 0 } code
+                ? wire.Server.Answer("", new()).Replace("err_login", code)
+                : wire.Server.Answer(fields.GetString("method"), fields);
             await wire.Delay().ConfigureAwait(false);
             var name = fields.GetString("request_id");
             if (wire.m_lost.GetValueOrDefault(name) is var lost && lost < wire.Losses)

@@ -114,7 +114,7 @@ public sealed class ZemBridgeTests : NetTest
         Server.Reply("""{"msg":"sold_out"}""", """{"msg":"err_code_9"}""");
         Bridge.Request("A.buy", null, Hear);
         Step(0.5f);
-        Assert.Equal(["refused sold_out", "renew", "refused err_code_9"], Told);
+        Assert.Equal(["refused sold_out", "renew"], Told);
         Assert.Equal(["A.buy", "A.view"], Server.Actions);
     }
 

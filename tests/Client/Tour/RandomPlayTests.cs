@@ -44,9 +44,6 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
     /// <summary>Screens that start the game anew, in another language.</summary>
     static readonly string[] s_languages = ["SelectLanguageUI", "SelectLangUI"];
 
-    /// <summary>The faces of buttons that do something.</summary>
-    static readonly string[] s_deeds = ["button_teal", "button_amber", "button_violet", "button_leaf", "button_crimson"];
-
     /// <summary>They lie one over the other and are one to the player.</summary>
     static readonly string[] s_home = ["UIMainUI", "MainCityUI"];
 
@@ -179,9 +176,6 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
         if (Touches.Selected is { } field && field.GetComponent<TextInput>() is not null)
             Write(chance.Pick(s_words));
     }
-
-    /// <summary>What says by its colour that it does something, and doesn't only show more.</summary>
-    static bool IsDeed(GameObject thing) => thing.GetComponent<Button>() is { NormalSprite: var face } && s_deeds.Contains(face);
 
     /// <summary>
     /// Its place and what is written on it, since the menus of all buildings stand in the same place. The rows of a list are one; the

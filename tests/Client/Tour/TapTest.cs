@@ -8,6 +8,9 @@ public abstract class TapTest(bool asVeteran) : GameTest(asVeteran)
     /// <summary>So many frames may pass until a screen opens; battles are loaded first.</summary>
     protected const int MostFrames = 200;
 
+    /// <summary>The faces of buttons that do something.</summary>
+    static readonly string[] s_deeds = ["button_teal", "button_amber", "button_violet", "button_leaf", "button_crimson"];
+
     /// <summary>Samples pretend what they like.</summary>
     protected override bool EndsInStep => false;
 
@@ -17,6 +20,9 @@ public abstract class TapTest(bool asVeteran) : GameTest(asVeteran)
     /// <summary>What answers to a tap on a screen, be it in sight or not.</summary>
     protected static IEnumerable<GameObject> Tappable(GameObject screen) =>
         screen.GetComponentsInChildren<Listener>().Select(static one => one.gameObject).Where(IsTappable);
+
+    /// <summary>What says by its colour that it does something, and doesn't only show more.</summary>
+    protected static bool IsDeed(GameObject thing) => thing.GetComponent<Button>() is { NormalSprite: var face } && s_deeds.Contains(face);
 
     /// <summary>
     /// What takes the taps that are meant for a thing. Buttons may stand on others, but a choice of an open list must be hit itself.

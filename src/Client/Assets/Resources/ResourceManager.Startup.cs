@@ -81,6 +81,9 @@ public sealed partial class ResourceManager
         GlobalManager.Log("resource manager start...");
         while (!Preparation.IsCompleted)
             yield return null;
+        // The game goes on and finds no server, which doesn't say why there is none.
+        if (Preparation.Exception is { } failure)
+            GlobalManager.LogException(failure.GetBaseException());
         ReadClientConfig();
         ReadServerConfig();
         LocalizationMgr.Start();

@@ -53,12 +53,16 @@ public sealed class UIOthersStrongestUnion : XUI
 
     public override void OnClose(XEvent e) => mData = null;
 
+    /// <summary>It may be full by now, or no longer exist.</summary>
+    protected internal override void OnRefused() => UpdataUnionInfo(null);
+
     /// <summary>Shows a record of the alliance, or fetches one.</summary>
     public void UpdataUnionInfo(JsonTree? unionData) // sic
     {
         if (unionData is null)
         {
-            Alliance.GetJoinUnionListSearchInfo(gid, WhileOpen(reply => UpdataUnionInfo(reply.GetSubJsonTree("group") ?? new())));
+            Alliance.GetJoinUnionListSearchInfo(gid, WhileOpen(reply => UpdataUnionInfo(reply.GetSubJsonTree("group") ?? new())),
+                CloseUI);
             return;
         }
         mData = unionData;

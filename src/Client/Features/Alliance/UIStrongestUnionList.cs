@@ -43,6 +43,9 @@ public sealed class UIStrongestUnionList : XUI
 
     public override void OnClose(XEvent e) => Wanted.Value = "";
 
+    /// <summary>An alliance may be full or gone by now.</summary>
+    protected internal override void OnRefused() => Renew();
+
     void Search()
     {
         m_sought = (Wanted.Value, lang);
@@ -102,14 +105,11 @@ public sealed class UIStrongestUnionList : XUI
             () => Alliance.CancelJoinUnion(gid, WhileOpen(_ => Renew())));
     }
 
-    void OnJoin(string error, JsonTree reply)
+    void OnJoin(JsonTree reply)
     {
-        if (error == "ok" && reply.GetInt("pass") == 1)
-        {
+        UIStrongestUnion.Welcome(reply);
+        if (reply.GetInt("pass") == 1)
             CloseUI();
-            UIMgr.instance.ShowMessage("guild_tips19");
-            UIStrongestUnion.Show("UnionTab");
-        }
         else if (IsActive())
             Renew();
     }

@@ -20,7 +20,7 @@ public sealed partial class ZemUnionController
     /// <summary>Asks which help the members wait for. The reply has a "help_list" while there is any.</summary>
     public void GetUnionHelpInfo(UIEventCallback? cb) => Ask("GroupAction.checkGroupHelp", new(), info =>
     {
-        Player.UpdatePropertySet(new() { ["checkGroupHelp"] = info, ["group.help_list"] = info.GetSubJsonTree("help_list") ?? new() });
+        Player.UpdatePropertySet(new() { ["checkGroupHelp"] = info, ["group.help_list"] = info.GetSubJsonTree("help_list") });
         cb?.Invoke(info);
     });
 

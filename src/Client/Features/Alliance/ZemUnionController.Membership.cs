@@ -32,7 +32,8 @@ public sealed partial class ZemUnionController
         Ask("GroupAction.groupRanking", JsonTree.Create("page", page, "type", 2), cb);
 
     /// <summary>What everybody may know of an alliance, as "group".</summary>
-    public void GetJoinUnionListSearchInfo(string gid, UIEventCallback? cb) => Ask("GroupAction.viewInfo", JsonTree.Create("gid", gid), cb);
+    public void GetJoinUnionListSearchInfo(string gid, UIEventCallback? cb, Action? refused = null) =>
+        Ask("GroupAction.viewInfo", JsonTree.Create("gid", gid), cb, refused);
 
     public void LanguageSearchUnion(string name, string language, int page, UIEventCallback? cb) =>
         Ask("GroupAction.searchGroup", JsonTree.Create("lang", language, "name", name, "page", page), cb);
@@ -44,20 +45,12 @@ public sealed partial class ZemUnionController
     });
 
     /// <summary>Joins an alliance, or applies where members are approved: then the reply's "pass" is 0.</summary>
-    public void JoinUnion(string gid, UIEventCallback? cb) => Ask("GroupAction.join", JsonTree.Create("gid", gid), info =>
-    {
-        TakeJoin(info);
-        cb?.Invoke(info);
-    });
-
-    /// <summary>The same for callers who want to hear of refusals too.</summary>
-    public void JoinUnion(string gid, Action<string, JsonTree> cb) =>
-        Ask("GroupAction.join", JsonTree.Create("gid", gid), (error, info) =>
+    public void JoinUnion(string gid, UIEventCallback? cb, Action? refused = null) =>
+        Ask("GroupAction.join", JsonTree.Create("gid", gid), info =>
         {
-            if (error == Ok)
-                TakeJoin(info);
-            cb(error, info);
-        });
+            TakeJoin(info);
+            cb?.Invoke(info);
+        }, refused);
 
     /// <summary>Takes an application back. The callback hears of failures too.</summary>
     public void CancelJoinUnion(string gid, UIEventCallback? cb) =>
@@ -96,6 +89,8 @@ public sealed partial class ZemUnionController
         {
             if (info.GetInt("waiting") > 0)
                 UIMgr.instance.ShowMessage("alliance_is_full");
+            else if (info.GetInt("gone") is > 0 and var gone)
+                UIMgr.instance.ShowMessage(Localization.Get("alliance_applicants_gone", gone));
             cb?.Invoke(info);
         });
 

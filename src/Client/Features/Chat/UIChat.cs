@@ -64,7 +64,7 @@ public sealed partial class UIChat : XUI
         toggle.SetTab(s_tabs.First(static tab => tab.Value == m_channel).Key, true);
         m_waitInterval = 0.05f;
         StartSmartUpdate();
-        Chat.UserForbid(WhileOpen(_ => UpdateUserForbidStatus()));
+        ZemBridge.Quietly(() => Chat.UserForbid(WhileOpen(_ => UpdateUserForbidStatus())));
     }
 
     public override void OnClose(XEvent e)

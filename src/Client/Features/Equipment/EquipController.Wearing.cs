@@ -50,13 +50,14 @@ public sealed partial class EquipController
     }
 
     /// <summary>Takes a piece of the bag apart at once.</summary>
-    public void _EquipDecompose(string idu, UIEventCallback? cb) =>
+    /// <param name="back">Runs when the smith has refused it.</param>
+    public void _EquipDecompose(string idu, UIEventCallback? cb, Action? back = null) =>
         Ask("ItemAction.equipDecompose", JsonTree.Create("equip_idu", idu), info =>
         {
             ZemItemController.FlowAddItem(info.GetSubJsonTreeList("syncItem"));
             RemoveEquipFromEquipBagData(idu);
             cb?.Invoke(info);
-        });
+        }, back);
 
     void Wear(Outfit outfit, string idu, UIEventCallback? cb, bool show_message)
     {
@@ -120,6 +121,6 @@ public sealed partial class EquipController
         else if (pos < 0)
             _EquipDecompose(idu, cb);
         else
-            TakeOff(outfit, pos, idu, _ => _EquipDecompose(idu, cb));
+            TakeOff(outfit, pos, idu, _ => _EquipDecompose(idu, cb, () => Wear(outfit, idu, null, false)));
     }
 }

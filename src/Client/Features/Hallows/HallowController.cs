@@ -64,8 +64,11 @@ public sealed class HallowController : XActorBehaviour
         Lord.ViewLordInfo(_ => UIMgr.instance.OnEvent("HallowsUI", nameof(UIHallow.Refersh)));
     }
 
+    /// <summary>A server that says what has changed tells all bonuses anew, and only when they have.</summary>
     void RaiseBuffs(string hallowId, int times)
     {
+        if (PropController.IsTold)
+            return;
         foreach (var entry in getHallowEffectConfig(hallowId).ValuesList<JsonTree>())
         {
             var effects = entry!.GetTree("effect");

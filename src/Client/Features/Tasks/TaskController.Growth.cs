@@ -62,7 +62,7 @@ public sealed partial class TaskController
         GetGrowTaskList().FindAll(task => task.m_fn == TASK_TYPE_FN.CAN_OVER && !(isEliminateRecommendTask && task == m_curTask));
 
     /// <summary>Claims a reward.</summary>
-    public void GetTaskReward(int type, string id, UIEventCallback? cb) =>
+    public void GetTaskReward(int type, string id, UIEventCallback? cb, Action? refused = null) =>
         Ask("TaskAction.getTaskRewardH5", JsonTree.Create("type", type, "id", id), info =>
         {
             UIMgr.instance.PlayClaim();
@@ -79,7 +79,7 @@ public sealed partial class TaskController
                 GuideManager.Tell("TaskOver", id);
             cb?.Invoke(info);
             PlayerEvents.FireEvent(CommonEventName.Show_MainUI_Task_Arrow, JsonTree.Create("isShow", true));
-        });
+        }, refused);
 
     /// <summary>What is done of a task and how much it asks for.</summary>
     public (int Current, int Aim) CheckGrowTaskProgress(TaskObj task)

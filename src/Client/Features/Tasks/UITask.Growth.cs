@@ -24,17 +24,31 @@ public sealed partial class UITask
             Features.ShowUnlockTip(CollectAll, false);
             return;
         }
-        var (items, goods) = (new JsonTree(), new JsonTree());
-        foreach (var task in Tasks.GetAllCanFinishedGrowTasks(false))
-        {
-            Add(items, task.reward);
-            Add(goods, task.res);
-            Tasks.GetTaskReward(task.m_taskType, task.m_id, _ => CheckTaskInfo());
-        }
-        if (items.Count + goods.Count > 0)
-            UITaskReward.Show(items, goods, flowType: UITaskReward.FlowType.ToTaskUI);
+        if (Tasks.GetAllCanFinishedGrowTasks(false) is { Count: > 0 } done)
+            Collect(done, new(), new());
         else
             UIMgr.instance.ShowMessage("msg_code_906");
+    }
+
+    /// <summary>Collects one reward after the other, until the last or a refusal, and shows what the server has given.</summary>
+    void Collect(List<TaskObj> done, JsonTree items, JsonTree goods)
+    {
+        if (done is [var task, .. var others])
+            Tasks.GetTaskReward(task.m_taskType, task.m_id, _ =>
+            {
+                Add(items, task.reward);
+                Add(goods, task.res);
+                Collect(others, items, goods);
+            }, Show);
+        else
+            Show();
+
+        void Show()
+        {
+            if (items.Count + goods.Count > 0)
+                UITaskReward.Show(items, goods, flowType: UITaskReward.FlowType.ToTaskUI);
+            CheckTaskInfo();
+        }
     }
 
     static void Add(JsonTree sum, JsonTree more)
@@ -119,10 +133,12 @@ public sealed partial class UITask
     void Collect(XList list, GameObject row, TaskObj task)
     {
         canUpdate = false;
-        UITaskReward.ShowTaskGrowthReward(task.m_id, UITaskReward.FlowType.ToTaskUI);
         list.RemoveElementByGameObjectWithTwwenMoveTop(row);
         Tasks.GetTaskReward(task.m_taskType, task.m_id, _ =>
-            DelayCall(MoveSeconds, _ => RefreshUI(), "Error From UITask.Collect, "));
+        {
+            UITaskReward.ShowTaskGrowthReward(task.m_id, UITaskReward.FlowType.ToTaskUI);
+            DelayCall(MoveSeconds, _ => RefreshUI(), "Error From UITask.Collect, ");
+        });
         DelayCall(RefusalDelay, _ =>
         {
             if (!canUpdate)

@@ -76,7 +76,8 @@ public sealed class UINetworkCheck : XUI
             GlobalManager.main_actor?.GetComponent<ZemSocketController>()?.ChangeSocketUrl(tcp);
         NetLinks.ShowMessage("best_network_line");
         if (http >= 0 && tcp >= 0)
-            NetworkCheckMgr.instace.SendNetworkSpeed(m_httpUrls, m_httpUrlDelays, m_tcpUrls, m_tcpUrlDelays);
+            ZemBridge.Quietly(() =>
+                NetworkCheckMgr.instace.SendNetworkSpeed(m_httpUrls, m_httpUrlDelays, m_tcpUrls, m_tcpUrlDelays));
         CloseUI();
     }
 }

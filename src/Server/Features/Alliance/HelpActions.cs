@@ -55,8 +55,9 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server), IShare
     public JsonTree? helpOne(Player player, JsonTree request)
     {
         var (alliance, friend) = (Alliances.TakeOf(player), Alliances.ByKey(request.Id("fid")));
-        if (friend.Id == player.Id || !alliance.Has(friend.Id))
+        if (friend.Id == player.Id)
             throw new Refusal(Refusal.BadRequest);
+        // Whoever has left his allies takes his pleas along.
         var plea = Open(alliance, friend.Id).Find(plea => IsFor(plea, request.Id("build_idu"), request.Number("type")));
         if (plea is null || !Needs(plea, player.Id))
             throw new Refusal(IsDone);

@@ -27,12 +27,15 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     public JsonTree? viewJoinList(Player player, JsonTree request) => JsonTree.Create("group_user",
         Alliances.TakeOf(player, Rights.Admit).Applicants.GetKeys().ConvertAll(id => AllianceNews.Applicant(Neighbours.Get(id))));
 
-    /// <summary>Admits all who still want to come, as long as there is room; "waiting" says how many are left.</summary>
+    /// <summary>
+    /// Admits all who still want to come, as long as there is room. "waiting" says how many are left, "gone" how many have changed their
+    /// mind.
+    /// </summary>
     public JsonTree? agreeJoin(Player player, JsonTree request)
     {
         var alliance = Alliances.TakeOf(player, Rights.Admit);
-        var (waiting, wasFull) = (0, alliance.IsFull);
-        foreach (var applicant in Applicants(alliance, request))
+        var (waiting, wasFull, applicants) = (0, alliance.IsFull, Applicants(alliance, request));
+        foreach (var applicant in applicants)
             if (alliance.IsFullFor(applicant.Id))
                 waiting++;
             else
@@ -40,7 +43,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         if (wasFull && waiting > 0)
             throw new Refusal(IsFull);
         News.TellOfApplicants(alliance);
-        return JsonTree.Create("waiting", waiting);
+        return JsonTree.Create("waiting", waiting, "gone", request.Ids("fid_arr").Count - applicants.Count);
     }
 
     public void refuseJoin(Player player, JsonTree request)

@@ -57,8 +57,17 @@ public sealed class Wanderers(GameServer server) : ActionGroup(server), ILife
         && !alliance.Applicants.ContainsKey(lord.Id)
         && (Alliances.Of(lord) is not { } own || own != alliance && MayLeave(own, lord)
             && Alliances.Power(own) < Alliances.Power(alliance))
-        && (alliance.Notes.HaveOwnValue("invited." + lord.Id)
-            || Neighbours.In(alliance.State.GetInt("s_id")).Count(id => !alliance.Has(id)) > Rivals);
+        && (alliance.Notes.HaveOwnValue("invited." + lord.Id) || LeavesRivals(alliance, lord));
+
+    /// <summary>
+    /// Whether enough others stay who may come for an alliance's cities. Where none of them has allies, only the strongest dares to.
+    /// </summary>
+    bool LeavesRivals(Alliance alliance, Player lord)
+    {
+        var others = Neighbours.In(alliance.State.GetInt("s_id")).FindAll(id => !alliance.Has(id));
+        return others.Count > Rivals
+            && (others[^1] != lord.Id || others.Exists(id => Server.Players.Find(id) is { } other && Alliances.Of(other) is not null));
+    }
 
     bool MayLeave(Alliance own, Player lord) => own.PostOf(lord.Id) == Alliance.Newcomer && own.People.Count > Core
         && own.Members.GetInt64(lord.Id + ".join_time") + Trial <= Now && !Alliances.HasPlayers(own);

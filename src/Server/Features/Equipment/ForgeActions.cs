@@ -49,8 +49,10 @@ public sealed class ForgeActions(GameServer server) : ActionGroup(server)
     public JsonTree? equipDecompose(Player player, JsonTree request)
     {
         var idu = request.Id("equip_idu");
-        if (!CityOf(player).Positions(EnumBuildName.Blacksmith).Any() || IsWorkingOn(player, idu))
+        if (!CityOf(player).Positions(EnumBuildName.Blacksmith).Any())
             throw new Refusal(Refusal.BadRequest);
+        if (IsWorkingOn(player, idu))
+            throw new Refusal(PieceActions.AtSmith);
         var piece = PieceActions.Take(player, idu);
         if (piece.GetInt("lv") >= Rules.GetInt(TooStrong))
             throw new Refusal(Refusal.BadRequest);

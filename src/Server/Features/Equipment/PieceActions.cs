@@ -9,7 +9,7 @@ public sealed class PieceActions(GameServer server) : ActionGroup(server)
 {
     const string AncientWorn = "lord.ancient_equip_on", LastId = "last_piece";
     const string Heirloom = "EQ2_1";
-    internal const string LordTooYoung = "msg_code_102";
+    internal const string LordTooYoung = "msg_code_102", AtSmith = "msg_Forging_cant_wear";
 
     /// <summary>Where the lord wears something: each set and what it is called in requests.</summary>
     static readonly (string Place, int Type)[] s_sets = [(GearRules.Worn, GearRules.General), (AncientWorn, GearRules.Ancient)];
@@ -61,7 +61,7 @@ public sealed class PieceActions(GameServer server) : ActionGroup(server)
         var idu = request.Id("equip_idu");
         var piece = player.State.GetSubJsonTree($"{GearRules.Stored}.{idu}") ?? throw new Refusal(Refusal.BadRequest);
         if (Group<ForgeActions>().IsWorkingOn(player, idu))
-            throw new Refusal("msg_Forging_cant_wear");
+            throw new Refusal(AtSmith);
         if (player.State.GetInt("lord.lv") < Kind(piece.GetString("id")).GetInt("effect.need_lordlv"))
             throw new Refusal(LordTooYoung);
         PutOn(player, idu);

@@ -306,6 +306,10 @@ public sealed class AccountJourneyTests : RoadTest
         RunUntilOpen("MarloBindLoginUI");
         Type("MarloBindLoginUI", "", "username", "Aldric");
         Type("MarloBindLoginUI", "", "password", Password);
+        // The server knows nobody yet, and its first answer is lost.
+        StopServer();
+        StartServer();
+        Server.Console.Run("lost 1");
         Arrive(() => Press("MarloBindLoginUI", "New account"));
         Assert.Equal(city, City);
 

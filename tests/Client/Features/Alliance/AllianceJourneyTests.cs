@@ -231,6 +231,37 @@ public sealed class AllianceJourneyTests : GameTest
             Assert.Equal((waiting, true), (Screens.GetUI("StrongestUnionRequestUI")!.GetWidget<XList>("list").count,
                 Screens.GetUI("StrongestUnionRequestUI")!.GetWidget<Button>("SureBtn").IsEnabled));
         }
+
+        // One who comes and goes so quickly that nobody has seen it yet is no member, and the leader reads why.
+        fickle.Do("GroupAction.doQuit");
+        fickle.Do("GroupAction.join", "gid", Alliance.gid);
+        Settle();
+        Tap(fickle.Player.Key + "/select");
+        LateNews = 60;
+        fickle.Do("GroupAction.cancelJoin", "gid", Alliance.gid);
+        Tap("SureBtn");
+        Assert.Equal(("One lord no longer wants to join.", 2), (Messages[^1], Do(Alliance.GetMyUnionInfo)!.GetInt("group.member")));
+    }
+
+    [Fact]
+    public void Who_finds_an_alliance_full_or_gone_reads_so_and_sees_it()
+    {
+        Server.Tables["union"].SetInt("maxmember", 2);
+        var (leader, other) = (Join(), new OtherLord(Server, "device-3"));
+        Server.InTurn(() => Server.Players.Take(leader.Player).Change("D", 5000));
+        leader.Do("GroupAction.create", "name", "Night Owls", "shortName", "OWL", "type", 0, "img", "BAN1", "lang", "en");
+        var gid = leader.Player.State.GetString("group.gid");
+        GoHome();
+        Tap("UNION");
+        Tap("JoinUnionBtn");
+        Tap(gid + "/OtherUnionInfoBtn");
+        other.Do("GroupAction.join", "gid", gid);
+        Tap("ContainerJoin/JoinBtn");
+        Assert.Equal(("alliance_is_full", "2/2"), (Refused[^1], Text("MemberNum").Split(' ')[^1]));
+        leader.Do("GroupAction.doDismiss");
+        Tap("ContainerJoin/JoinBtn");
+        Assert.Equal(("alliance_is_gone", false, ""), (Refused[^1], Screens.IsUIActive("OthersStrongestUnionUI"), Text(gid + "/name")));
+        Assert.Equal(2, Refused.Count);
     }
 
     [Fact]

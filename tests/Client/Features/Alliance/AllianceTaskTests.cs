@@ -95,10 +95,29 @@ public sealed class AllianceTaskTests : GameTest
         // His allies have done more meanwhile, and still he reads what he has brought himself.
         Assert.True(Player.GetInt("groupActivity.groupScore") > before + points);
         Assert.Equal($"{Localization.Get("activity_clan_score_increase")}{points}", Messages[^1]);
+    }
 
-        // Somebody else was faster: he reads so and sees the new board, and nothing was taken.
-        Do(cb => Calendar.sendHttpGetTask(board[0], 0, cb));
-        Assert.Equal((null, "msg_Task_Refresh"), (Player.GetSubJsonTree("groupActivity.myTask"), Refused[^1]));
+    [Fact]
+    public void Who_comes_too_late_at_the_board_reads_so_and_sees_the_new_one()
+    {
+        Server.Console.Run("post 8");
+        var ally = Join();
+        Server.InTurn(() => Server.Players.Take(ally.Player).State.SetInt("maincity.building_list.1.build_lv", 8));
+        ally.Do("GroupAction.join", "gid", Watchers);
+        Open();
+        foreach (var taps in new[] { "bottom_btn", "updateTask_btn OK" })
+        {
+            var wanted = Board().Find(static task => Player.GetInt("groupActivity.taskList." + task) <= Now)!;
+            ally.Do("GroupActivityAction.getTask", "taskId", wanted);
+            ally.Do("GroupActivityAction.abandonTask");
+            foreach (var tap in taps.Split(' ').Prepend(wanted))
+                Tap(tap);
+            Assert.Equal("msg_Task_Refresh", Refused[^1]);
+            Assert.DoesNotContain(wanted, Board());
+        }
+        Assert.Null(Player.GetSubJsonTree("groupActivity.myTask"));
+
+        static List<string> Board() => Player.GetTree("groupActivity.taskList").GetKeys();
     }
 
     [Fact]

@@ -53,6 +53,13 @@ public sealed class ForgeJourneyTests : GameTest
             Assert.Equal((worn, shown > 0), (Truth.GetString("lord.equip_on.1.id"), TheLord.Count("D") < 50));
         }
         Assert.Contains(Localization.Get(Agreement.Dearer), Messages);
+
+        // Nor does he lose it when it can't be taken apart.
+        Refusing = static action => action == "ItemAction.equipDecompose" ? Crownmere.Server.Refusal.BadRequest : "";
+        Gear.EquipDecompose(1, "hat", null, new LordEquipData("hat", "EQ1_2", null, null), true);
+        Step();
+        Tap("OK");
+        Assert.Equal("EQ1_2", Truth.GetString("lord.equip_on.1.id"));
         Assert.Equal(0L, TheLord.Count("MAT_ORE2"));
         Assert.False(Gear.GetBuildForgingData(out _));
     }

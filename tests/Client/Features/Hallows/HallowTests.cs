@@ -11,6 +11,9 @@ public sealed class HallowTests : GameTest
         Settle();
         Assert.Equal(0.2f, Player.GetFloat("update_buff.10_RES_yield"), 3);
         AssertInStep();
+        // He loses it and has it back at once, so his bonuses stay.
+        Server.Console.Run("hallow 4");
+        AssertInStep();
 
         var diamonds = TheLord.Count("D");
         City.UseMainCityBuff("GATHER_BOON", null);

@@ -64,14 +64,14 @@ public sealed partial class ActivityController
             UIMgr.instance.ShowMessage("msg_clan_tips2");
             Player.FirePropertyChangeEvent(MyTask);
             cb?.Invoke(info);
-        }, LookAgain);
+        });
     }
 
     public void sendHttpAbandonTask(UIEventCallback? cb) => Ask("GroupActivityAction.abandonTask", null, info =>
     {
         Player.UpdatePropertySet(new() { [MyTask] = null });
         cb?.Invoke(info);
-    }, LookAgain);
+    });
 
     /// <summary>Hands the player's task in. The callback finds in "score_delta" what it has brought the alliance.</summary>
     /// <param name="rate">How much more the task was worth.</param>
@@ -136,9 +136,6 @@ public sealed partial class ActivityController
             UIMgr.instance.ShowMessage("copy_tips3");
             cb?.Invoke(info);
         });
-
-    /// <summary>Others may have been faster: then the board is fetched anew.</summary>
-    void LookAgain() => sendHttpGuildActivityInfo(null);
 
     /// <summary>Hangs the next task where one was taken from the board.</summary>
     static void Renew(string taskId, JsonTree news)

@@ -50,6 +50,9 @@ public sealed class UIAllianceActivityMain : XUI
         Refresh();
     }
 
+    /// <summary>Others were faster at the board.</summary>
+    protected internal override void OnRefused() => Calendar.sendHttpGuildActivityInfo(null);
+
     protected override void Refresh()
     {
         // Whoever has left his alliance has no tasks in it.

@@ -76,11 +76,14 @@ public sealed partial class UIMain
         Part<Label>("cu_name").SetText($"{Localization.Get("guild_title_9")}: {Markup.Escape(group.GetString("cu_name"))}");
         Part<Label>("cu_count").SetText($"{Localization.Get("guild_title_6")}: {group.GetInt("member")}/{group.GetInt("maxmember")}");
         Part<Label>("line_label_power/value").SetText(XUtil.ToFormatString(group.GetInt64("g_sword"), 1));
-        xSubObject("close_JoinUnion_btn").SetListener(_ => xSubObject("JoinUnion").SetActive(false));
+        xSubObject("close_JoinUnion_btn").SetListener(_ => Hide());
+        // Whoever wouldn't take him is no suggestion any more.
         xSubObject("join_btn").SetListener(_ => Alliance.JoinUnion(group.GetString("gid"), reply =>
         {
-            xSubObject("JoinUnion").SetActive(false);
+            Hide();
             UIStrongestUnion.Welcome(reply);
-        }));
+        }, Hide));
+
+        void Hide() => xSubObject("JoinUnion").SetActive(false);
     }
 }

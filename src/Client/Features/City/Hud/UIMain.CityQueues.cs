@@ -66,15 +66,14 @@ public sealed partial class UIMain
             var barracks = City.GetBuildByIdu(idu);
             if (barracks?.GetSubJsonTree("train") is { Count: > 0 } batch)
                 ShowSoldiers(list, batch, "queue_complete_4", () => UITrainingSoldier.Show(idu),
-                    told => City.TrainSoldierBuildingEnd(0, idu, told), "msg_code_412");
+                    told => City.TrainSoldierBuildingEnd(0, idu, told));
             else if (barracks?.GetSubJsonTree("upgrade") is { Count: > 0 } promotion)
                 ShowSoldiers(list, promotion, "msg_soldier_upgraded", () => UITrainingSoldier.Show(idu),
-                    told => City.FinishSoldierUp(idu, 0, told), "");
+                    told => City.FinishSoldierUp(idu, 0, told));
         }
     }
 
-    /// <param name="notYet">What the server answers when its clock says that the soldiers aren't ready.</param>
-    void ShowSoldiers(XList list, JsonTree batch, string ready, Action look, Action<UIEventCallback> collect, string notYet)
+    void ShowSoldiers(XList list, JsonTree batch, string ready, Action look, Action<UIEventCallback> collect)
     {
         var name = Localization.Get("arms_name_" + batch.GetString("soldier_id"));
         var left = batch.GetInt("time") - Now;
@@ -90,7 +89,8 @@ public sealed partial class UIMain
         AddRow(list, "train", Localization.Get("soldiers_ready", Batch(name, batch)), 0, Collect, () => collect(reply =>
         {
             UpdateQueueList();
-            if (notYet == "" || reply.GetString("error") != notYet)
+            // By the server's clock they may need a moment more.
+            if (!reply.ContainsKey("error"))
                 UIMgr.instance.ShowMessage(name + ": " + Localization.Get(ready));
         }));
     }
@@ -113,7 +113,7 @@ public sealed partial class UIMain
             AddRow(list, "heal", Localization.Get("hospital_treatmentC"), 0, Collect, () =>
                 Hospital.TreatSoldierFinish(0, idu, new(this, static reply =>
                 {
-                    if (reply.GetString("error") != "msg_code_4")
+                    if (!reply.ContainsKey("error"))
                         UIMgr.instance.ShowMessage("hospital_treatmentC");
                 })));
             return;

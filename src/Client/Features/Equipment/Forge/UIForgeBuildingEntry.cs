@@ -3,23 +3,22 @@ namespace Crownmere;
 /// <summary>The forge: what can be made there, what the lord has, and how far the smith is.</summary>
 public sealed class UIForgeBuildingEntry : XUI
 {
-    const int TileHeight = 114, Edge = 16;
     const int Weapon = (int)ELordEquipType.WEAPON;
 
     /// <summary>The tiles, where they lead, and the red dots that call the player there.</summary>
-    static readonly (string Tile, Func<Action?> Way, Func<string[]> Dots)[] s_tiles =
+    static readonly (string Tile, Action Way, Func<string[]> Dots)[] s_tiles =
     [
-        ("AllEquip", static () => UIForgeAllEquip.Show, static () =>
+        ("AllEquip", UIForgeAllEquip.Show, static () =>
             ["B22.can_advance", "B22.can_forge", "B22.ancient_can_advance", "B22.ancient_can_forge"]),
-        ("SpecialEquip", static () => static () => UIForgeAllSpecialEquip.Show(0),
+        ("SpecialEquip", static () => UIForgeAllSpecialEquip.Show(0),
             static () => [.. Gear.ShowInB22SpecialKinds.SelectMany(static line =>
                 new[] { $"B22.can_advance.ktq.{line}", $"B22.can_forge.kt.{line}" })]),
-        ("Collection", static () => static () => UILordEquipBagNew.Show(Weapon, "forge"), static () =>
+        ("Collection", static () => UILordEquipBagNew.Show(Weapon, "forge"), static () =>
             ["lord.equip.can_advance", "B22.mateial", "B22.can_advance"]),
-        ("AncientEquip", static () => static () => UILordAncientEquipBag.Show(Weapon, "forge"),
+        ("AncientEquip", static () => UILordAncientEquipBag.Show(Weapon, "forge"),
             static () => ["lord.ancientEquip.can_advance", "B22.ancientMateial", "B22.ancient_can_advance"]),
-        ("GEM", static () => static () => UIGemEquipList.Show("SetBtn"), static () => ["lord.gem"]),
-        ("Suit", static () => UIEquipSuitEffect.Show, static () => []),
+        ("GEM", static () => UIGemEquipList.Show("SetBtn"), static () => ["lord.gem"]),
+        ("Suit", UIEquipSuitEffect.Show, static () => []),
     ];
 
     public UIForgeBuildingEntry() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -35,7 +34,8 @@ public sealed class UIForgeBuildingEntry : XUI
     public override void OnStart()
     {
         foreach (var (tile, way, _) in s_tiles)
-            xButton(tile).LeadTo(way());
+            xButton(tile).SetListener(_ => way());
+        xWidget<UIGridEx>("Grid").Reposition();
         RefreshOn("maincity.building_list");
         foreach (var node in new[] { "lord.equip.can_advance", "lord.ancientEquip.can_advance", "B22", "lord.gem" })
             Guide.SetEventListener(node, this, _ => NextFrameOnce(nameof(UpdateRed), _ => UpdateRed()));
@@ -46,9 +46,6 @@ public sealed class UIForgeBuildingEntry : XUI
         UpdateRed();
         var isBusy = xWidget<XForgeTimeProgress>("ForgeTimeProgress").UpdateTimeProgress(Refresh);
         xSubObject("rest").SetActive(!isBusy);
-        xSubObject("UI").FitTo(xWidget<Box>("EntryView"),
-            TileHeight * ((s_tiles.Count(static tile => tile.Way() is not null) + 1) / 2) + Edge);
-        xWidget<UIGridEx>("Grid").Reposition();
     }
 
     void UpdateRed()
