@@ -115,6 +115,24 @@ public sealed class HomecomingTests : AlliedLordsTest
             static mail => mail.Row.GetString("preview1.key") == "report_sent_home");
     }
 
+    /// <summary>They come home by themselves after some hours; a lord who calls them back knows it.</summary>
+    [Theory]
+    [InlineData(MARCH_TP.MARCH_TP_HELP, false)]
+    [InlineData(MARCH_TP.MARCH_TP_GARRISON, false)]
+    [InlineData(MARCH_TP.MARCH_TP_HELP, true)]
+    public void Whoever_has_guards_out_hears_when_they_are_relieved(MARCH_TP kind, bool isCalled)
+    {
+        var guard = Lords[1];
+        Send(guard, kind, Lords[0].Player);
+        PassUntil(Out.Single().End);
+        if (isCalled)
+            guard.Say(ZemMsgNo.REQ_MARCH_BACK_HELP, "marchId", Out.Single().Id);
+        else
+            PassUntil(Out.Single().End);
+        Assert.Equal(MarchTo.MARCH_TO_BACK, Out.Single().Phase);
+        Assert.Equal(isCalled ? [] : ["army_relieved"], guard.Hear(ZemMsgNo.ACK_ERR).ConvertAll(static news => news.GetString("code")));
+    }
+
     [Fact]
     public void Whoever_guards_what_his_allies_pull_down_hears_why_he_comes_home()
     {

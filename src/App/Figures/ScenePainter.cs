@@ -78,7 +78,7 @@ sealed class ScenePainter
         Rlgl.EnableDepthTest();
         // Nothing shines through these.
         Rlgl.DisableColorBlend();
-        if (scenery != null) m_figures.DrawScenery(scenery, light, seen);
+        if (scenery != null && !scene.SoftBackground) m_figures.DrawScenery(scenery, light, seen);
         Rlgl.EnableVertexArray(m_noArray);
         if (hasGround) m_ground.Draw(light, seen);
         DrawFigures(m_shown);

@@ -4,34 +4,45 @@ namespace Crownmere;
 /// Says beside a field, while the player types, whether he can have the name. The server is asked when he pauses; a new letter calls
 /// the question off. The line's layout is the part "name_check".
 /// </summary>
-sealed class NameCheck(XUI screen)
+sealed class NameCheck(XUI screen, string line)
 {
     const float Pause = 0.5f;
 
-    int m_question;
+    Action? m_question;
 
     /// <param name="ask">How the server is asked; its answer is the "code".</param>
     /// <param name="mayBeShort">Names that may be short, or empty, are judged by the server alone.</param>
-    public void Ask(string line, TextInput field, Action<string, UIEventCallback> ask, bool mayBeShort = false)
+    public void Ask(TextInput field, Action<string, UIEventCallback> ask, bool mayBeShort = false)
     {
-        var question = ++m_question;
+        m_question = null;
         var isEmpty = field.Value == "" && !mayBeShort;
         screen.xSubObject(line).SetActive(!isEmpty);
         if (isEmpty)
             return;
         if (field.Value.Length < NameRules.Shortest && !mayBeShort)
-            Show(line, NameRules.Bad);
-        else
-            screen.CallLater(Pause, () =>
-            {
-                if (question == m_question && screen.IsActive())
-                    ask(field.Value, reply => Show(line, reply.GetInt("code")));
-            });
+        {
+            Show(NameRules.Bad);
+            return;
+        }
+        Action question = () => ask(field.Value, reply => Show(reply.GetInt("code")));
+        m_question = question;
+        screen.CallLater(Pause, () =>
+        {
+            if (question == m_question && screen.IsActive())
+                question();
+        });
     }
 
-    public void Hide(string line) => screen.xSubObject(line).SetActive(false);
+    /// <summary>Asks once more about the same name, which somebody else may have taken by now.</summary>
+    public void AskAgain() => m_question?.Invoke();
 
-    void Show(string line, int code)
+    public void Hide()
+    {
+        m_question = null;
+        screen.xSubObject(line).SetActive(false);
+    }
+
+    void Show(int code)
     {
         var at = screen.xSubObject(line);
         at.GetWidget<Label>("Label").SetText(code switch

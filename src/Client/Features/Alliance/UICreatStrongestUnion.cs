@@ -6,14 +6,14 @@ public sealed class UICreatStrongestUnion : XUI // sic
     const string Screen = "CreatStrongestUnionUI", English = "en";
     const int UsualFlags = 6, FirstFlags = 5;
 
-    readonly NameCheck m_check;
+    readonly NameCheck m_nameCheck, m_shortNameCheck;
     string chooseLang = "";
     int flag;
 
     public UICreatStrongestUnion()
     {
         m_modal = MODAL_TYPE.MODAL_WITH_DARK;
-        m_check = new(this);
+        (m_nameCheck, m_shortNameCheck) = (new(this, "checkLbl"), new(this, "checkLbl_1"));
     }
 
     TextInput FullName => xWidget<TextInput>("InputeName");
@@ -31,8 +31,8 @@ public sealed class UICreatStrongestUnion : XUI // sic
         ShortName.SetInputCharacterLimitByCfg("union_short_name");
         xLabel("InputeLimit1").SetTextKey("clan_function_81");
         xWidget<PriceTag>("CreatUnionBtn").Show("D", ConfigManager.GetTable("union").GetInt("diamond"));
-        FullName.OnChange.Add(() => m_check.Ask("checkLbl", FullName, Alliance.CheckName));
-        ShortName.OnChange.Add(() => m_check.Ask("checkLbl_1", ShortName, Alliance.CheckShortName));
+        FullName.OnChange.Add(() => m_nameCheck.Ask(FullName, Alliance.CheckName));
+        ShortName.OnChange.Add(() => m_shortNameCheck.Ask(ShortName, Alliance.CheckShortName));
         ShowLanguage(LocalizationMgr.languageShortCode);
         flag = GlobalManager.random.Next(FirstFlags);
         UpdateFlagIcon(0);
@@ -45,8 +45,14 @@ public sealed class UICreatStrongestUnion : XUI // sic
 
     public override void OnShow(XEvent e)
     {
-        m_check.Hide("checkLbl");
-        m_check.Hide("checkLbl_1");
+        m_nameCheck.Hide();
+        m_shortNameCheck.Hide();
+    }
+
+    protected internal override void OnRefused()
+    {
+        m_nameCheck.AskAgain();
+        m_shortNameCheck.AskAgain();
     }
 
     public string GetFlagStr() => $"BAN{flag + 1}";

@@ -64,7 +64,7 @@ public sealed class UIStrongestUnionChangeName : XUI
     public UIStrongestUnionChangeName()
     {
         m_modal = MODAL_TYPE.MODAL_WITH_DARK;
-        m_check = new(this);
+        m_check = new(this, "checkLbl");
     }
 
     TextInput Field => xWidget<TextInput>("InputeContentBg");
@@ -108,6 +108,8 @@ public sealed class UIStrongestUnionChangeName : XUI
             Tasks.SetGrowthTask(TASK_SUB_TYPE.Change_Name);
     }
 
+    protected internal override void OnRefused() => m_check.AskAgain();
+
     /// <summary>Whoever comes from a dialog with the price has agreed to it there.</summary>
     static void Open(JsonTree about)
     {
@@ -121,9 +123,9 @@ public sealed class UIStrongestUnionChangeName : XUI
             return;
         xLabel("InputeTip").SetText(Localization.Get("lord_information_3", Field.CharacterLimit - Field.Value.Length));
         if (naming.Check is { } check)
-            m_check.Ask("checkLbl", Field, check, naming.MayBeShort);
+            m_check.Ask(Field, check, naming.MayBeShort);
         else
-            m_check.Hide("checkLbl");
+            m_check.Hide();
     }
 
     void Save()

@@ -253,6 +253,9 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
             else
                 News.Write(member, "alliance_united", alliance, into.State.GetString("g_name"));
         }
+        // Now only those are left for whom it has kept a post.
+        foreach (var absent in alliance.Members.GetKeys())
+            News.Write(Server.Players.Take(absent), "alliance_post_gone", alliance);
     }
 
     /// <summary>The members who play right now.</summary>

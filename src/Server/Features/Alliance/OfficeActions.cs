@@ -107,7 +107,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         var member = Below(alliance, player, request.Id("fid"));
         if (alliance.Has(member.Id))
             throw new Refusal(Refusal.BadRequest);
-        alliance.Members.Remove(member.Id);
+        GiveUpPost(alliance, member.Id);
         News.Show(alliance);
     }
 
@@ -299,7 +299,14 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         var deputies = members.GetKeys().FindAll(id => members.GetInt(id + ".status") == Alliance.Deputy);
         if (deputies.Count >= most
             && deputies.Where(id => !alliance.Has(id)).MinBy(id => members.GetInt64(id + ".remain_time")) is { } gone)
-            members.Remove(gone);
+            GiveUpPost(alliance, gone);
+    }
+
+    /// <summary>An alliance keeps a post no longer for somebody who has left. He knows it only by a letter.</summary>
+    void GiveUpPost(Alliance alliance, string absent)
+    {
+        alliance.Members.Remove(absent);
+        News.Write(Server.Players.Take(absent), "alliance_post_gone", alliance);
     }
 
     /// <summary>A member over whom the player may decide: officers decide over those below them, never over themselves.</summary>

@@ -164,6 +164,7 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
         Book(player, "asks")[from.Id] = Now;
         Renew(player);
         Tell(player, from, FriendNews.Asks);
+        Mail.SendOnceADay(player, "friend_wishes", string.Join(", ", Book(player, "asks").GetKeys().Select(id => Neighbours.Get(id).Name)));
     }
 
     /// <summary>A lord of the server answers a player who has asked him.</summary>

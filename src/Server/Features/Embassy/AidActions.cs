@@ -33,7 +33,7 @@ public sealed partial class AidActions(GameServer server) : ActionGroup(server)
             Unload(owner, march, Server.Players.Take(ally));
         else if (HasRoom(ally, march))
         {
-            Marches.Stay(owner, march, Rules.GetInt64("troops_repatriate_time") * Span.Hour);
+            Marches.StandGuard(owner, march);
             TellEmbassy(ally, Guests(ally));
             Rallies.TellHelpers(ally);
         }

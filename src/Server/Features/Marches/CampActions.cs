@@ -34,7 +34,7 @@ public sealed class CampActions(GameServer server) : ActionGroup(server), ITarge
             return;
         }
         march.Notes.SetBool(Camps, true);
-        Marches.Stay(owner, march, Rules.GetInt64("troops_repatriate_time") * Span.Hour);
+        Marches.StandGuard(owner, march);
         Tell(march);
     }
 

@@ -187,7 +187,7 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
     void Settle(Player owner, March march)
     {
         march.Notes[Stands] = Now;
-        Marches.Stay(owner, march, Rules.GetInt64("troops_repatriate_time") * Span.Hour);
+        Marches.StandGuard(owner, march);
     }
 
     /// <summary>A lord who is alone there may have more soldiers than his hall has room for. Then nobody can join him.</summary>

@@ -13,7 +13,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
 
     internal const string OthersThere = "march_taken", NobodyThere = "msg_target_disappeared";
 
-    const string Unreachable = "msg_reach_failed";
+    const string Unreachable = "msg_reach_failed", Guards = "guards";
 
     readonly Records<March> m_marches = new(server, "march");
 
@@ -172,6 +172,13 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     internal void Stay(Player owner, March march, long seconds, long? start = null) =>
         Begin(owner, march, MarchTo.MARCH_TO_STAY, seconds, start);
 
+    /// <summary>Lets an army stand guard at its target. It comes home by itself after some hours, and its lord hears so.</summary>
+    internal void StandGuard(Player owner, March march)
+    {
+        march.Notes.SetBool(Guards, true);
+        Stay(owner, march, Rules.GetInt64("troops_repatriate_time") * Span.Hour);
+    }
+
     /// <summary>
     /// Lets an army go on with its work at another pace, as if it had always been so fast: then its share is right at every moment.
     /// </summary>
@@ -309,6 +316,8 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
                 break;
             case MarchTo.MARCH_TO_STAY:
                 CallBack(owner, march);
+                if (march.Notes.GetBool(Guards))
+                    TellMissed(march, "army_relieved", "report_relieved");
                 break;
             default:
                 ComeHome(owner, march);

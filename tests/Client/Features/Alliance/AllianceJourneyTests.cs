@@ -55,13 +55,14 @@ public sealed class AllianceJourneyTests : GameTest
         GoHome();
         Tap("UNION");
         Tap("createBtn");
-        Type("InputeName", "The Lanternfolk");
+        var screen = Screens.GetUI("CreatStrongestUnionUI")!;
+        var name = screen.GetWidget<TextInput>("InputeName");
+        // He types the second name before the first is judged.
+        (name.Value, screen.GetWidget<TextInput>("InputeShortName").Value) = ("The Lanternfolk", "OWL");
         Wait(1);
         Assert.Equal("Somebody has this name already", Text("checkLbl/Label"));
-        Type("InputeShortName", "OWL");
         Tap("CreatUnionBtn");
-        Assert.Equal(("alliance_name_taken", "The Lanternfolk"),
-            (Refused[^1], Screens.GetUI("CreatStrongestUnionUI")!.GetWidget<TextInput>("InputeName").Value));
+        Assert.Equal(("alliance_name_taken", "The Lanternfolk"), (Refused[^1], name.Value));
     }
 
     [Fact]
@@ -152,6 +153,21 @@ public sealed class AllianceJourneyTests : GameTest
         Assert.Empty(Letters(deputy));
         Assert.Equal(["alliance_admitted_title", "alliance_dismissed_title", "alliance_post_title", "alliance_refused_title"],
             Letters(other).Order());
+
+        // Nor does he see who takes the post that was kept for him.
+        Do(cb => Alliance.JoinUnionRequestRatify(0, cb));
+        other.Do("GroupAction.doQuit");
+        for (var times = 0; times < 2; times++)
+        {
+            deputy.Do("GroupAction.join", "gid", Alliance.gid);
+            Do(cb => Alliance.SetGrade("8", deputy.Player.Key, cb));
+            deputy.Do("GroupAction.doQuit", "remain_position", 1);
+            if (times == 0)
+                Do(cb => Alliance.DelRemainPosition(deputy.Player.Key, cb));
+            else
+                Do(cb => Alliance.DissolveUnion(cb));
+            Assert.Equal(times + 1, Letters(deputy).Count(static title => title == "alliance_post_gone_title"));
+        }
 
         static IEnumerable<string> Letters(OtherLord lord) => lord.Do("MailAction.getMailInfo", "type", (int)EnumEmailType.SystemEmail)
             .GetTree("mail").Rows.Select(static mail => mail.Row.GetString("preview1.key"))

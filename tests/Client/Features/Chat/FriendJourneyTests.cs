@@ -117,11 +117,17 @@ public sealed class FriendJourneyTests : GameTest
     [Fact]
     public void A_lord_agrees_to_one_wish_and_refuses_another()
     {
+        GoHome();
         var (one, two) = (Join(), Join("device-3"));
         foreach (var lord in new[] { one, two })
             lord.Do("FriendAction.friendApply", "fuidk", TheLord.Key);
         Settle();
         Assert.True(Actor.GetGuideController().IsNeedHandle("MORE.friend"));
+        // One letter names both.
+        Tap("MAIL");
+        Tap("From Crownmere");
+        Tap("Friend Requests");
+        Assert.True(Reads($"{one.Player.Name}, {two.Player.Name}"));
         UIFriendMgr.Show(UIFriendMgr.s_APPLY_FIREND);
         Settle();
         Tap("1/RefusedBtn");

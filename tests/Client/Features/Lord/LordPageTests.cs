@@ -63,6 +63,19 @@ public sealed class LordPageTests : GameTest
     }
 
     [Fact]
+    public void A_name_that_somebody_took_a_moment_ago_loses_its_tick()
+    {
+        Give("CN1", 1);
+        ChangeName();
+        Keys.Type("Hrodwyn");
+        Wait(1);
+        Assert.Equal("", Text("checkLbl/Label"));
+        Join().Do("LordAction.changeName", "name", "Hrodwyn");
+        Tap("SaveBtn");
+        Assert.Equal("Somebody has this name already", Text("checkLbl/Label"));
+    }
+
+    [Fact]
     public void Stars_and_hearts_stay_in_what_a_lord_writes_under_his_city()
     {
         const string Words = "\u2605 Back at dawn \u2665";

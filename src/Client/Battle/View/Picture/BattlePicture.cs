@@ -12,6 +12,9 @@ public sealed class BattlePicture : Component
     /// <summary>So near, the camera looks at a face and no longer at a fight.</summary>
     const float CloseBy = 11;
 
+    /// <summary>Beyond the enemies' last row it would fly through their gate.</summary>
+    const float GateAhead = -10;
+
     /// <summary>Behind the bars over units, which lie on the first panel.</summary>
     const int Depth = -1;
 
@@ -80,7 +83,7 @@ public sealed class BattlePicture : Component
             ? cameras.current_state?.state_ps?.GetGameObject("target")?.GetComponentInChildren<FigureModel>() : null;
         var eye = m_scene.Camera.Position;
         var at = SceneRenderer.Seen(hero?.gameObject.Position ?? default);
-        var isClose = hero is not null && Vector3.Distance(eye, at) < CloseBy;
+        var isClose = hero is not null && (Vector3.Distance(eye, at) < CloseBy || eye.Z < GateAhead);
         // He comes to the front first, or he would be blurred for a moment too.
         m_scene.SoftBackground = isClose && hero!.Overlay;
         if (!isClose)
