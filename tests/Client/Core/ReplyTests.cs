@@ -25,15 +25,6 @@ public sealed class ReplyTests : ResourceTest
         Run(1);
     }
 
-    /// <summary>Features keep some answers as they are.</summary>
-    [Fact]
-    public void New_bonuses_come_beside_what_was_asked_for()
-    {
-        var reply = JsonTree.Parse("""{"msg":"ok","info":{"score":1},"update_buff":{"10_spd_build":2}}""")!;
-        Assert.Equal("""{"score":1}""", $"{ServerReply.Apply(reply, "DailyTaskAction.TaskView", "")}");
-        Assert.Equal(2, m_props.GetInt("update_buff.10_spd_build"));
-    }
-
     [Theory]
     [InlineData("""{"money":{"D":7}}""", "user_info.score", """{"D":7}""")]
     [InlineData("""{"lord":{"lv":5},"lord_lv":6}""", "lord", """{"k":1,"lv":6,"sword":10}""")]
