@@ -202,7 +202,7 @@ public sealed partial class GameServer : IAsyncDisposable
                     });
                     // They are told as news too, which may come later than what has changed them.
                     if (session?.Player.Bonuses is { } now && now != bonuses && reply.GetString("msg") == "ok")
-                        reply["info"] = Player.AddTo(reply.GetSubJsonTree("info"), "update_buff", now);
+                        reply["update_buff"] = now;
                     (reply["time"], reply["serial"]) = (Clock.Now, serial == 0 ? NextSerial() : serial);
                     Options.Log($"{action}: {reply["msg"]} in {Stopwatch.GetElapsedTime(started).TotalMilliseconds:0.0} ms"
                         + (session is null ? "" : $" for {session.Player.Id}"));

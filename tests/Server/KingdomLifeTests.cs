@@ -71,11 +71,15 @@ public sealed class KingdomLifeTests : LivingWorldTest
         Server.Console.Run("events EXPEDITION start");
         Assert.Equal("", Server.Console.Run($"join {Realm}"));
         Live(Visit);
-        foreach (var (i, lord) in lords.Index())
-            AttackForeigner(lord, i);
-        // The other kingdoms' coasts are far.
-        Clock.Advance(3 * Hour);
-        Server.Tick();
+        // Whoever comes to a city that somebody else has just emptied tries another one.
+        for (var tries = 3; tries > 0 && lords.Exists(static lord => Points(lord) == 0); tries--)
+        {
+            foreach (var (i, lord) in lords.Index().Where(static one => Points(one.Item) == 0))
+                AttackForeigner(lord, i);
+            // The other kingdoms' coasts are far.
+            Clock.Advance(3 * Hour);
+            Server.Tick();
+        }
         foreach (var (i, lord) in lords.Index())
         {
             var alliance = AllianceOf(lord);
@@ -86,7 +90,7 @@ public sealed class KingdomLifeTests : LivingWorldTest
                 ("land", lord.Do("GroupAction.groupWarehouseView").GetInt64("warehouseView.UG.speed") > 0),
                 ("chat", Read<Talk>("talk").Any(talk => talk.Id == $"alliance-{alliance.Id}" && talk.Lines.Count > 5)),
                 ("allies", There().Any(one => alliance.Has(one.Id))),
-                ("points", lord.Do("TaskAction.expeditionActivityView").GetInt64("score") > 0),
+                ("points", Points(lord) > 0),
             })
                 if (isThere)
                     met[i].Add(what);
@@ -207,11 +211,14 @@ public sealed class KingdomLifeTests : LivingWorldTest
         Given(lord, static player => Arm(player, Best, 50_000));
         var home = lord.Player.Notes.GetInt("home.k");
         var rival = There().Where(one => Server.Tables["neighbour"].GetTree(one.Id) is var row && row.GetInt("k") != home
-            && row.GetInt("is_shielded") == 0).ElementAt(number).State;
+            && row.GetInt("is_shielded") == 0
+            && one.State.GetSubJsonTreeList("soldier_list").Exists(static kind => kind.GetInt64("curnum") > 0)).ElementAt(number).State;
         lord.Say(ZemMsgNo.REQ_MARCH_OUT, "k", Realm, "x", rival["x"], "y", rival["y"], "tp", (int)MARCH_TP.MARCH_TP_ATK_PLAYER,
             "formation", JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", Best, "v", 5000) }));
         Assert.Equal("", string.Join(" ", lord.Hear(ZemMsgNo.ACK_ERR).Select(static error => error.GetString("code"))));
     }
+
+    static long Points(OtherLord lord) => lord.Do("TaskAction.expeditionActivityView").GetInt64("score");
 
     /// <summary>The leader has all studied for which his allies have given enough.</summary>
     void Study(OtherLord lord)

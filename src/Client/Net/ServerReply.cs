@@ -38,6 +38,9 @@ static class ServerReply
             SetClock(reply, way);
             if (info is not null)
                 PropController.TakeIn(Word(reply), () => ZemBridge.UpdatePropertySet(info, action));
+            // Bonuses that have changed meanwhile stand beside what was asked for, which features may keep as it is.
+            if (reply.GetSubJsonTree("update_buff") is { } bonuses)
+                PropController.TakeIn(Word(reply), () => ZemBridge.UpdatePropertySet(JsonTree.Create("update_buff", bonuses), action));
         }
         catch (Exception ex)
         {

@@ -74,6 +74,17 @@ public sealed class LateWordTests : GameTest
     }
 
     [Fact]
+    public void Bonuses_that_change_while_the_tasks_load_are_not_kept_with_them()
+    {
+        var friend = Join();
+        Server.InTurn(() => Server.Players.Take(friend.Player).State.SetInt64("user_info.vip_time", Now + Span.Minute));
+        // The server notices the end of his VIP time when he asks.
+        Clock.Advance(2 * Span.Minute);
+        var reply = friend.Ask("DailyTaskAction.TaskView");
+        Assert.Equal((true, false), (reply.ContainsKey("update_buff"), reply.GetTree("info").ContainsKey("update_buff")));
+    }
+
+    [Fact]
     public void A_new_hero_makes_his_lord_stronger_once()
     {
         Given(static state => state.SetInt("login_days", 7));
