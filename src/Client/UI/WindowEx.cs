@@ -28,7 +28,7 @@ public static class WindowEx
         // The screen knows better from now on.
         if (window.GetComponent<Window>() is { } itself)
             itself.FitsList = false;
-        window.Fit(part, content);
+        window.Fit(part, content, window.GetOrAdd<DrawnPlace>().HasStoodOpen);
     }
 
     /// <param name="keepsTop">What the player is about to tap stays where it is. Otherwise the window keeps its middle.</param>
@@ -118,7 +118,14 @@ public static class WindowEx
         /// <summary>How high the window has become since it opened.</summary>
         public int Reached;
 
-        protected override void OnDisable() => Reached = 0;
+        float m_opened = float.PositiveInfinity;
+
+        /// <summary>The player may be about to tap something in it.</summary>
+        public bool HasStoodOpen => Time.Now > m_opened + FitsWindow.Opening;
+
+        protected override void OnEnable() => m_opened = Time.Now;
+
+        protected override void OnDisable() => (Reached, m_opened) = (0, float.PositiveInfinity);
 
         public int Keep(object what, int place)
         {

@@ -19,7 +19,7 @@ public sealed class FitsWindow : Component
     const int Air = 8;
 
     /// <summary>The first rows of a page come within so many seconds. Until then its window keeps its middle, later its top.</summary>
-    const float Opening = 1;
+    internal const float Opening = 1;
 
     float m_content = -1, m_opened;
     bool m_isLoose;

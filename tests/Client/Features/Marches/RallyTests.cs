@@ -157,6 +157,24 @@ public sealed class RallyTests : GameTest
     }
 
     [Fact]
+    public void A_rally_stays_under_the_finger_when_one_more_is_called()
+    {
+        Server.Console.Run("muster");
+        Wait(1);
+        var first = Rally.GetString("massId");
+        UIStrongestUnionWarInfo.ShowOwn();
+        Settle();
+        Step(2);
+        var place = Place();
+        Server.Console.Run("muster");
+        Wait(1);
+        Step(1);
+        Assert.Equal((2, place), (World.massDic.Count, Place()));
+
+        float Place() => MathF.Round(Desktop.ToWindow(Screens.GetUI("StrongestUnionWarInfoUI")!.GetElement(first).Position).Y);
+    }
+
+    [Fact]
     public void Allies_see_no_more_of_the_rally_of_a_leader_who_has_left_them()
     {
         CallAgainstLair();
