@@ -31,12 +31,6 @@ public abstract partial class RandomPlay
         "boss 1|50", "cart RW1 3", "cardwish", "hallow 1|2", "defeat", "helpdesk", "mail",
     ];
 
-    /// <summary>Screens that show while the game loads or before the player is in it, and others that only the game leaves.</summary>
-    static readonly string[] s_gates = ["ActorCreateUI", "LoginUI", "PlatformLoginUI", "CloudLoadingUI", "SceneLoadingUI",
-        "NetworkLoadingUI", "ScreenMaskUI", "UpdateUI", "LogoUI", "LogoUI2", "SelectLoginPlatformUI", "RegionSelectUI",
-        "MarloBindLoginUI", "MarloBindActorUI", "MarloBindActor2UI", "RegisterUI", "GameAdviceUI", "HangUpRewardUI",
-        "EmailLoginErrorUI", "NoticeUI", "DeleteAccountPromptUI", "DeleteAccountTipUI"];
-
     /// <summary>Screens for a piece that the lord wears; a random one may have taken it off.</summary>
     static readonly string[] s_smithy = ["LordEquipOperationUI", "LordEquipStrengthenSuccessUI", "ForgeAncientEquipUI"];
 

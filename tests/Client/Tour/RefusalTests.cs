@@ -26,7 +26,8 @@ public sealed class RefusalTests() : TapTest(asVeteran: true)
     {
         foreach (var prize in s_prizes)
             Screens.eventService.SetEventListener("ui_show." + prize, GlobalManager.instance, _ => m_prizes.Add(prize));
-        foreach (var sample in Samples.Names.GroupBy(Samples.ScreenOf).Where((_, i) => i % Shares == part).SelectMany(static one => one))
+        foreach (var sample in Samples.Names.GroupBy(Samples.ScreenOf).Where(static one => !s_gates.Contains(one.Key))
+            .Where((_, i) => i % Shares == part).SelectMany(static one => one))
         {
             Screens.ResetAllUI();
             while (Next(sample) is { } button)

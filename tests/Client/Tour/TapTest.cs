@@ -8,6 +8,12 @@ public abstract class TapTest(bool asVeteran) : GameTest(asVeteran)
     /// <summary>So many frames may pass until a screen opens; battles are loaded first.</summary>
     protected const int MostFrames = 200;
 
+    /// <summary>Screens that show while the game loads or before the player is in it, and others that only the game leaves.</summary>
+    protected static readonly string[] s_gates = ["ActorCreateUI", "LoginUI", "PlatformLoginUI", "CloudLoadingUI", "SceneLoadingUI",
+        "NetworkLoadingUI", "ScreenMaskUI", "UpdateUI", "LogoUI", "LogoUI2", "SelectLoginPlatformUI", "RegionSelectUI",
+        "MarloBindLoginUI", "MarloBindActorUI", "MarloBindActor2UI", "RegisterUI", "GameAdviceUI", "HangUpRewardUI",
+        "EmailLoginErrorUI", "NoticeUI", "DeleteAccountPromptUI", "DeleteAccountTipUI"];
+
     /// <summary>The faces of buttons that do something.</summary>
     static readonly string[] s_deeds = ["button_teal", "button_amber", "button_violet", "button_leaf", "button_crimson"];
 

@@ -81,7 +81,7 @@ public sealed partial class ZemUnionController
     public void DissolveUnion(string shown, UIEventCallback? cb) => Leave("GroupAction.doDismiss", JsonTree.Create("shown", shown), cb);
 
     /// <summary>Who wants to join, as "group_user".</summary>
-    public void JoinUnionRequest(UIEventCallback? cb) => Ask("GroupAction.viewJoinList", new(), cb);
+    public void JoinUnionRequest(UIEventCallback? cb, Action? refused = null) => Ask("GroupAction.viewJoinList", new(), cb, refused);
 
     /// <summary>Admits lords by their keys. The callback hears of failures too.</summary>
     public void AgreeJoinUnionRequest(List<string> uids, UIEventCallback? cb) =>

@@ -124,7 +124,7 @@ public sealed class AllianceJourneyTests : GameTest
         Assert.Single(Waiting());
         Assert.Equal(["alliance_is_full", "This alliance is full."], Messages.TakeLast(2));
 
-        List<string> Waiting() => Do(Alliance.JoinUnionRequest)!.GetSubJsonTreeList("group_user")
+        List<string> Waiting() => Do(cb => Alliance.JoinUnionRequest(cb))!.GetSubJsonTreeList("group_user")
             .ConvertAll(static lord => lord.GetString("uid"));
     }
 
@@ -241,6 +241,22 @@ public sealed class AllianceJourneyTests : GameTest
         fickle.Do("GroupAction.cancelJoin", "gid", Alliance.gid);
         Tap("SureBtn");
         Assert.Equal(("One lord no longer wants to join.", 2), (Messages[^1], Do(Alliance.GetMyUnionInfo)!.GetInt("group.member")));
+    }
+
+    [Fact]
+    public void Whoever_loses_his_post_while_others_knock_reads_so_and_leaves_their_list()
+    {
+        Do(cb => Alliance.JoinUnion(Watchers, cb));
+        Server.Console.Run("post 8");
+        Do(cb => Alliance.JoinUnionRequestRatify(1, cb));
+        Join().Do("GroupAction.join", "gid", Watchers);
+        UIStrongestUnionRequest.Show();
+        Settle();
+        Tap("select");
+        LateNews = 60;
+        Server.Console.Run("post 1");
+        Tap("RefuseBtn");
+        Assert.Equal(("msg_code_208", false), (Assert.Single(Refused), Screens.IsUIActive("StrongestUnionRequestUI")));
     }
 
     [Fact]

@@ -30,8 +30,13 @@ public sealed class UIStrongestUnionRequest : XUI
         ShowPower();
     }
 
-    public void SendRequest() => Alliance.JoinUnionRequest(WhileOpen(reply =>
-        UpdateList(reply.GetSubJsonTreeList("group_user"))));
+    public void SendRequest() => AskAgain(null);
+
+    /// <summary>Whoever has lost his post meanwhile has nothing to do here.</summary>
+    protected internal override void OnRefused() => AskAgain(CloseUI);
+
+    void AskAgain(Action? refused) =>
+        Alliance.JoinUnionRequest(WhileOpen(reply => UpdateList(reply.GetSubJsonTreeList("group_user"))), refused);
 
     /// <summary>Somebody else wants to join, or no longer does.</summary>
     void FollowApplicants()
