@@ -12,6 +12,9 @@ public static class AllianceRules
     /// <summary>The ranking of donors that counts from the first day on.</summary>
     public const string InAll = "3";
 
+    /// <summary>So many leagues there are for the tasks of alliances.</summary>
+    public const int Leagues = 4;
+
     /// <summary>So many coins a member gets in a day at most.</summary>
     public const int MostCoins = 50000;
 }

@@ -9,6 +9,9 @@ public static class ArenaRules
     /// <summary>The numbers under which those who defend the player there are saved, and the three teams in the advanced arena.</summary>
     public const int ArenaForm = 200, AncientForm = 500, DefenceForm = 600;
 
+    /// <summary>So many others a player may save.</summary>
+    public const int MostSaved = 5;
+
     /// <summary>The number under which those three teams are asked for.</summary>
     public const int Defence = 9;
 

@@ -8,6 +8,9 @@ public static class BattleRules
     /// <summary>The weeks of a season, and the days of each on which alliances raid each other and rest.</summary>
     public const int Weeks = 3, RaidDay = 6, RestDay = 7;
 
+    /// <summary>What an alliance does just now: it collects points, raids its opponent, or has none and waits for the next week.</summary>
+    public const int Plays = 0, Raids = 1, Waits = 2;
+
     /// <summary>Stands for every box that waits.</summary>
     public const int AllBoxes = 9999;
 

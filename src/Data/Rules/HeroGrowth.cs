@@ -15,6 +15,9 @@ public static class HeroGrowth
     /// <summary>How often a talent is studied: once, or as often as one tap allows.</summary>
     public const int Once = 1, Many = 10;
 
+    /// <summary>How far a hero rises in quality with one tap: by a step, or as far as he can.</summary>
+    public const int OneStep = 1, AllSteps = 2;
+
     /// <summary>The lowest grade of heroes who find talents.</summary>
     const int Champion = 3;
 

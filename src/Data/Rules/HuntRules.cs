@@ -6,6 +6,9 @@ public static class HuntRules
     /// <summary>The highest level of common monsters.</summary>
     public const int HighestMonster = 5;
 
+    /// <summary>So often an army attacks a monster on one march.</summary>
+    public const int MostAttacks = 10;
+
     /// <summary>Energy for a number of attacks. Those on great beasts are paid one by one, so each is rounded.</summary>
     /// <param name="kind">Whom the army hunts.</param>
     /// <param name="each">The column "single_energy" of the monster.</param>

@@ -9,6 +9,9 @@ public static class MoveRules
     /// <summary>What a newcomer is told whom a closed kingdom doesn't take in.</summary>
     public const string Closed = "creatrole";
 
+    /// <summary>Only administrators enter a kingdom that is so "open".</summary>
+    public const int ForTests = 2;
+
     /// <summary>The kind of kingdom that belongs to the empire.</summary>
     public const int EmpireKind = 5;
 

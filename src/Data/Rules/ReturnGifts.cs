@@ -7,6 +7,9 @@ public static class ReturnGifts
 
     const string Growing = "2";
 
+    /// <summary>What the tasks of the welcome ask for, by their column "task_show": days, or diamonds spent.</summary>
+    public const int ForDays = 1, ForSpending = 2;
+
     /// <summary>How many times as much such a pack holds; 1 for all others.</summary>
     /// <param name="rules">The table "tolvar_rule".</param>
     public static float Factor(JsonTree pack, JsonTree rules, int daysAway) =>

@@ -6,6 +6,9 @@ public static class Soulstones
     /// <summary>The "type" of their rows in the table "item".</summary>
     public const int Type = 2;
 
+    /// <summary>So many their store sells at once.</summary>
+    public const int AtOnce = 5;
+
     /// <param name="hero">The row of one who hasn't come yet.</param>
     public static int ToCall(ITables tables, JsonTree hero) => ForStar(tables, hero, hero.GetInt("star"));
 

@@ -9,8 +9,6 @@ public sealed partial class DragonController
     /// <summary>The feature that opens them.</summary>
     public const string Seals = "SEAL";
 
-    public const int Positions = 10;
-
     internal const string Worn = Dragon + ".ipt", Stored = Dragon + ".i_bag";
     internal const string Castings = "lair_seal_advance", Reinforcements = "lair_seal_buff";
 

@@ -58,7 +58,7 @@ public sealed partial class DragonController
     {
         if (!HasBody() || !Features.CheckFeatureIsUnlock(Seals))
             return;
-        for (var pos = 1; pos <= Positions; pos++)
+        for (var pos = 1; pos <= ImprintName.Places; pos++)
         {
             var (mine, casting) = Player.GetString($"{Worn}.{pos}") is { Length: > 0 } worn ? WornNews(pos, worn) : FreeNews(pos);
             Guide.SetHandleState($"{OfImprints}{pos}.myIpt", mine);

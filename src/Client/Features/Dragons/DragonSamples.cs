@@ -44,7 +44,7 @@ sealed class DragonSamples : ISamples
             store[$"SEAL{pos}_{grade}#{lv}"] = JsonTree.Create("id", $"SEAL{pos}_{grade}", "grade", grade,
                 "lv", lv, "pos", pos, "num", num);
         bag["BALL"] = 640;
-        for (var i = 1; i <= DragonController.Positions; i++)
+        for (var i = 1; i <= ImprintName.Places; i++)
             bag[$"DRA_{i}"] = 20 + i * 7 % 30;
         Player.UpdatePropertySet(new()
         {

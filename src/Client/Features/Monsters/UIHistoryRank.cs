@@ -5,8 +5,6 @@ namespace Crownmere;
 /// <summary>Who did best against the rebels in earlier rounds.</summary>
 public sealed class UIHistoryRank : XUI
 {
-    const int Alliances = 2;
-
     /// <summary>The room that a list's heading takes.</summary>
     const int Heading = 36;
 
@@ -17,7 +15,7 @@ public sealed class UIHistoryRank : XUI
 
     public override void OnShow(XEvent e)
     {
-        var isOfAlliances = e.ps.GetInt("type") == Alliances;
+        var isOfAlliances = e.ps.GetInt("type") == RebelRules.OfAlliances;
         var periods = e.ps.GetSubJsonTree("rank_list")?.Values.OfType<JsonTree>().ToList() ?? [];
         var prefix = Localization.Get(isOfAlliances ? "clan_points_ranking" : "word_RIPoints");
         foreach (var (i, panel) in xSubObject("Info").Children.Index())

@@ -10,8 +10,6 @@ public sealed class UIRankingAward : XUI
             Tab_PersonalScoreRank = "PersonalScoreRank";
     }
 
-    const int Lords = 1, Alliances = 2;
-
     JsonTree m_data = JsonTree.Empty;
 
     public UIRankingAward() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -32,7 +30,8 @@ public sealed class UIRankingAward : XUI
         xWidget<UIToggleEx>("TabInfo").SetListener(OnClick);
         xButton("DetailBtn").SetListener(_ => Explain());
         xButton("HistoryRankBtn").SetListener(_ =>
-            Activities.UpdateRebellionAttackRanking(isAllianceHistoryRank ? Alliances : Lords, WhileOpen(UIHistoryRank.Show)));
+            Activities.UpdateRebellionAttackRanking(
+                isAllianceHistoryRank ? RebelRules.OfAlliances : RebelRules.OfLords, WhileOpen(UIHistoryRank.Show)));
     }
 
     public override void OnShow(XEvent e)

@@ -6,8 +6,6 @@ namespace Crownmere;
 /// </summary>
 public sealed class UIRebellionAttack : XUI
 {
-    const int Running = 1, StartingSoon = 2;
-
     /// <summary>Only leaders and deputies call them.</summary>
     const int HighestPlainPost = 7;
 
@@ -61,14 +59,14 @@ public sealed class UIRebellionAttack : XUI
             open_lv = rebel_lv;
         SetRankingBtn(data);
         var (fn, left) = (data.GetInt("fn"), data.GetInt("last_time"));
-        if (fn == StartingSoon)
+        if (fn == RebelRules.StartingSoon)
         {
             Count("word_StartSoon", left);
             ActiveView("StartingSoonView");
         }
-        else if (fn == Running && data.GetSubJsonTree("rebel") is { } rebel)
+        else if (fn == RebelRules.Running && data.GetSubJsonTree("rebel") is { } rebel)
             UpdateActivityView(data.GetInt("guild_last_time"), rebel);
-        else if (fn == Running)
+        else if (fn == RebelRules.Running)
         {
             Count("dekaron_tips5", left);
             UpdateStartView(data.GetBool("call_rebel"), data.GetInt("open_lv") > 0);

@@ -3,7 +3,7 @@ namespace Crownmere.Server;
 /// <remarks>How alliances and members do, and what it brings them.</remarks>
 public sealed partial class LeagueActions
 {
-    const int Highest = 4, BoardSize = 8;
+    const int BoardSize = 8;
 
     /// <summary>
     /// The lords of an alliance without players do so much of what the players' allies do, also when they are fewer, but not fewer than
@@ -205,7 +205,7 @@ public sealed partial class LeagueActions
 
     /// <summary>An alliance rises with the points of the first row of its league, and falls below those of the last.</summary>
     int NextLevel(int level, long score) => Server.Tables["union_match"].GetSubJsonTree($"{level}") is not { } places ? level
-        : score >= places.GetInt64("1.union_score") ? Math.Min(Highest, level + 1)
+        : score >= places.GetInt64("1.union_score") ? Math.Min(AllianceRules.Leagues, level + 1)
         : score < places.GetInt64($"{places.GetKeys()[^1]}.union_score") ? Math.Max(1, level - 1) : level;
 
     JsonTree TakeMilestones(JsonTree book, long score)

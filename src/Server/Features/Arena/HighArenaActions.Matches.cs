@@ -157,7 +157,7 @@ public sealed partial class HighArenaActions
             return TeamsOf(lord, SavedTeams.Defenders(lord));
         var best = HeroActions.Owned(lord).MaxBy(static hero => hero.GetInt64("sword"))!;
         var own = HeroActions.Owned(lord).FindAll(hero => hero.GetInt("lv") == best.GetInt("lv"));
-        var size = Math.Clamp(CityOf(lord).Level(City.Castle) / 4, 1, SavedTeams.TeamSize);
+        var size = Math.Clamp(CityOf(lord).Level(City.Castle) / 4, 1, CampaignRules.TeamSize);
         var hired = Group<HeroActions>().All.Except(own.Select(static hero => hero.GetString("id")))
             .Select(id => Group<HeroActions>().Make(id, best.GetInt("quality"), best.GetInt("lv")));
         var teams = new List<List<JsonTree>> { new(), new(), new() };

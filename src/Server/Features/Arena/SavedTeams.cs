@@ -1,11 +1,10 @@
+using static Crownmere.CampaignRules;
+
 namespace Crownmere.Server;
 
 /// <summary>The teams that players save for the advanced arena: three that defend together, and some to choose from later.</summary>
 public sealed class SavedTeams(GameServer server) : ActionGroup(server)
 {
-    internal const int TeamSize = 5;
-
-    const int Most = 5, LastPlace = 8;
     const string Kept = "teams_kept", Order = "order";
 
     /// <summary>His best heroes defend him in both arenas, and fight his way through the campaign.</summary>
@@ -31,7 +30,7 @@ public sealed class SavedTeams(GameServer server) : ActionGroup(server)
     internal JsonTree? Save(Player player, JsonTree request)
     {
         var (form, sent) = (request.Number("form"), request.Tree("form_json"));
-        if (!request.ContainsKey("ancient") || form != ArenaRules.DefenceForm && form is < 1 or > Most)
+        if (!request.ContainsKey("ancient") || form != ArenaRules.DefenceForm && form is < 1 or > ArenaRules.MostSaved)
             return null;
         if (form == ArenaRules.DefenceForm)
         {

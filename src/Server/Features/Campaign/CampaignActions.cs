@@ -7,7 +7,7 @@ namespace Crownmere.Server;
 [Answers("AttackAction")]
 public sealed class CampaignActions(GameServer server) : ActionGroup(server)
 {
-    const int MostHeroes = 5, LastPlace = 8, Won = 1;
+    const int Won = 1;
     const int VeteranLevelsLeft = 5;
 
     /// <summary>The share of the monsters' level that heroes need for a second star.</summary>
@@ -43,9 +43,9 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
         {
             var fighter = entry.Id("heroidu");
             if (player.State.HaveOwnValue(HeroActions.Roster + "." + fighter))
-                order[fighter] = Math.Clamp(entry.Number("hero_pos"), 0, LastPlace);
+                order[fighter] = Math.Clamp(entry.Number("hero_pos"), 0, CampaignRules.LastPlace);
         }
-        if (order.Count is 0 or > MostHeroes)
+        if (order.Count is 0 or > CampaignRules.TeamSize)
             throw new Refusal(Refusal.BadRequest);
 
         player.Notes.SetString(Begun, id);

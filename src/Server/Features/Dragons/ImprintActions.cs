@@ -5,7 +5,6 @@ namespace Crownmere.Server;
 public sealed class ImprintActions(GameServer server) : ActionGroup(server)
 {
     const string Worn = DragonActions.Dragon + ".ipt", Cast = DragonActions.Dragon + ".i_lk", Stored = DragonActions.Dragon + ".i_bag";
-    const int Places = 10;
 
     JsonTree Castings => Server.Tables["lair_seal_advance"];
 
@@ -26,7 +25,7 @@ public sealed class ImprintActions(GameServer server) : ActionGroup(server)
             Store(player, id, level, count);
         player.Change("BALL", 900);
         player.Change("SA_BOX2", 6);
-        for (var material = 1; material <= Places; material++)
+        for (var material = 1; material <= ImprintName.Places; material++)
             player.Change($"DRA_{material}", 24 + 9 * material % 40);
     }
 
@@ -35,7 +34,7 @@ public sealed class ImprintActions(GameServer server) : ActionGroup(server)
     {
         // The rest of the log-in brings it.
         if (player.State.GetSubJsonTree(DragonActions.Dragon) is { } dragon)
-            dragon["imp_red"] = Enumerable.Range(1, Places).Any(pos => CanDoMore(player, pos));
+            dragon["imp_red"] = Enumerable.Range(1, ImprintName.Places).Any(pos => CanDoMore(player, pos));
     }
 
     /// <summary>Whether a place could wear something better, or have its next grade cast.</summary>
@@ -107,7 +106,7 @@ public sealed class ImprintActions(GameServer server) : ActionGroup(server)
     public JsonTree? setImprint(Player player, JsonTree request)
     {
         var type = request.Number("type", 1, 3);
-        var pos = request.Number("pos", 1, Places);
+        var pos = request.Number("pos", 1, ImprintName.Places);
         var news = new List<JsonTree>();
         var worn = player.State.GetString($"{Worn}.{pos}");
         if (worn == "" != (type == 1))
@@ -132,7 +131,8 @@ public sealed class ImprintActions(GameServer server) : ActionGroup(server)
     /// <summary>Reinforces an imprint up to a level; that of a place, or with place 0 one from the store.</summary>
     public JsonTree? upImprint(Player player, JsonTree request)
     {
-        var (pos, (id, level), news, spent) = (request.Number("pos", 0, Places), Named(request), new List<JsonTree>(), new JsonTree());
+        var (pos, (id, level)) = (request.Number("pos", 0, ImprintName.Places), Named(request));
+        var (news, spent) = (new List<JsonTree>(), new JsonTree());
         var goal = request.Number("lv") is > 0 and var asked ? asked : level + 1;
         if (goal <= level || goal > TopLevel(id) || pos > 0 && player.State.GetString($"{Worn}.{pos}") != $"{id}#{level}")
             throw new Refusal(Refusal.BadRequest);

@@ -3,8 +3,6 @@ namespace Crownmere.Server;
 /// <remarks>Levels, stars and qualities: how heroes grow stronger, and what that costs.</remarks>
 public sealed partial class HeroActions
 {
-    const int OneStep = 1, AllSteps = 2;
-
     /// <summary>
     /// Adds experience, by which a hero rises as far as his lord and his stars; gives his new values as the client reads them.
     /// </summary>
@@ -111,7 +109,7 @@ public sealed partial class HeroActions
     public JsonTree? breachHero(Player player, JsonTree request)
     {
         var (hero, type) = (Find(player, request.Id("hero_id")), request.Number("type"));
-        if (type is not (OneStep or AllSteps) || hero.GetInt("star") < hero.GetInt("max_star")
+        if (type is not (HeroGrowth.OneStep or HeroGrowth.AllSteps) || hero.GetInt("star") < hero.GetInt("max_star")
             || hero.GetInt("quality") >= LastQuality(hero.GetString("id")))
             throw new Refusal(Refusal.BadRequest);
 
@@ -132,7 +130,7 @@ public sealed partial class HeroActions
             hero["brech"] = hero.GetInt("brech") + step.GetInt("train_add");
             isThere = hero.GetInt("brech") >= step.GetInt("train_limit") || Server.Chance.NextDouble() < step.GetDouble("chance");
         }
-        while (type == AllSteps && !isThere);
+        while (type == HeroGrowth.AllSteps && !isThere);
         if (isThere)
             (hero["quality"], hero["star"], hero["brech"]) = (hero.GetInt("quality") + 1, 1, 0);
         SetPower(hero);

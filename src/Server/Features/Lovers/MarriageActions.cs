@@ -6,8 +6,6 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
 {
     internal const string Gone = "marriage_too_late";
 
-    const int AlliesOnly = 1;
-
     /// <summary>So long the lords of the server think about a proposal, in seconds.</summary>
     const int Thought = 3 * Span.Minute;
 
@@ -31,8 +29,8 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
     public JsonTree? WholePropose(Player player, JsonTree request)
     {
         var child = Knight(player, request.Id("OffspringId"));
-        var kind = request.Number("type", 0, AlliesOnly);
-        if (kind == AlliesOnly && Alliances.Of(player) is null)
+        var kind = request.Number("type", 0, MarriageState.ToAllies);
+        if (kind == MarriageState.ToAllies && Alliances.Of(player) is null)
             throw new Refusal("marriage_no_allies");
         PayUntilWed(player, child, request.Id("itemType"));
         AskAll(player, child, kind);
@@ -122,9 +120,9 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
         Ask(lord, child, "", kind);
         var card = Couples.Describe(lord, child);
         card["chatType"] = ChatCard.Proposal;
-        Group<ChatActions>().Say(lord, kind == AlliesOnly ? ChatActions.Allies : ChatActions.Kingdom, "", card);
+        Group<ChatActions>().Say(lord, kind == MarriageState.ToAllies ? ChatActions.Allies : ChatActions.Kingdom, "", card);
         // Whoever speaks to his allies has done a task of the day.
-        if (kind == AlliesOnly)
+        if (kind == MarriageState.ToAllies)
             Report(lord, Deed.Talk);
     }
 

@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 [Answers("OffspringAction")]
 public sealed class Matches(GameServer server) : ActionGroup(server)
 {
-    const int LongestPage = 50, Wishes = 3, AnyLord = 1;
+    const int LongestPage = 50, Wishes = 3;
     const string WishList = "wishes.";
 
     ChildSkills Skills => Group<ChildActions>().Skills;
@@ -19,11 +19,11 @@ public sealed class Matches(GameServer server) : ActionGroup(server)
         var child = ChildActions.Child(player, request.Id("OffspringId"));
         var limit = request.Number("limit", 1, LongestPage);
         var page = request.Number("offset", 0, 1000);
-        var kind = request.Number("type", 0, AnyLord);
+        var kind = request.Number("type", 0, MarriageState.OfAllLords);
         var soldiers = request.Number("search_soldier_type");
         var attribute = request.Number("search_attr");
         var wanted = JsonTree.Create("type", soldiers, "buff", attribute);
-        var found = Suitors.Lords().Where(lord => lord != player && (kind == AnyLord || Alliances.AreAllies(player, lord)))
+        var found = Suitors.Lords().Where(lord => lord != player && (kind == MarriageState.OfAllLords || Alliances.AreAllies(player, lord)))
             .SelectMany(lord => ChildActions.All(lord).Where(other => Proposals.IsFor(player, lord, other) && CanMarry(child, other)
                 && Fits(wanted, other) && DoesPlease(lord, other, child)).Select(other => (Lord: lord, Child: other)))
             .OrderByDescending(static pair => pair.Child.GetInt("Level"))

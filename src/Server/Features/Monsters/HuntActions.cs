@@ -17,7 +17,7 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), ITarge
     /// <summary>What hunters have taken along and not spent yet.</summary>
     const string Energy = "energy";
 
-    const int Whole = 100, MostAttacks = 10;
+    const int Whole = 100;
 
     public override void Prepare(Player player) => player.Default(Unlocked, 1);
 
@@ -39,7 +39,7 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), ITarge
     {
         if (march.Kind is not (MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_MONSTER_NEW))
             throw new Refusal(Refusal.BadRequest);
-        var attacks = order.ContainsKey("atkNum") ? order.Number("atkNum", 1, MostAttacks) : 1;
+        var attacks = order.ContainsKey("atkNum") ? order.Number("atkNum", 1, HuntRules.MostAttacks) : 1;
         march.Notes["attacks"] = attacks;
         if (march.Heroes.Count > 0)
             owner.Notes[Hunters] = march.Heroes;

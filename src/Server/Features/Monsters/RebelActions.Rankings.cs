@@ -70,8 +70,6 @@ public sealed partial class RebelActions
 [Answers("RankingAction")]
 public sealed class RebelRankings(GameServer server) : ActionGroup(server)
 {
-    const int OfLords = 1, OfAlliances = 2;
-
     public JsonTree? rebelRankview(Player player, JsonTree request) =>
-        Group<RebelActions>().History(request.Number("type", OfLords, OfAlliances) == OfAlliances);
+        Group<RebelActions>().History(request.Number("type", RebelRules.OfLords, RebelRules.OfAlliances) == RebelRules.OfAlliances);
 }

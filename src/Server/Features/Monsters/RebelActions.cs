@@ -21,8 +21,6 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
 
     const string Paid = "paid";
 
-    const int On = 1, Soon = 2;
-
     /// <summary>An attack, as the watchtower counts its warnings.</summary>
     const int Attack = 2;
 
@@ -86,8 +84,9 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
         var (alliance, round) = (Alliances.TakeOf(player), Round);
         var (attack, isOn) = (AttackOf(alliance, round.Number), round.Start <= Now);
         var (lords, allies) = isOn ? (RankLords(round.Number, Length(round)), RankAlliances(round.Number, Length(round))) : ([], []);
-        var view = JsonTree.Create("fn", isOn ? On : Soon, "last_time", (isOn ? round.End : round.Start) - Now,
-            "rebel_lv", LevelOf(alliance), "open_lv", attack?.GetInt("level") ?? 0, "call_rebel", isOn && MayCall(alliance, round) ? 1 : 0,
+        var view = JsonTree.Create("fn", isOn ? RebelRules.Running : RebelRules.StartingSoon,
+            "last_time", (isOn ? round.End : round.Start) - Now, "rebel_lv", LevelOf(alliance),
+            "open_lv", attack?.GetInt("level") ?? 0, "call_rebel", isOn && MayCall(alliance, round) ? 1 : 0,
             "guild_score", allies.Find(row => row.GetString("gid") == alliance.Id)?.GetInt64("score") ?? 0,
             "person_score", attack?.GetInt64($"members.{player.Id}.score") ?? 0, "win_num", attack?.GetInt($"members.{player.Id}.won") ?? 0,
             "guild_rank", $"{allies.FindIndex(row => row.GetString("gid") == alliance.Id) + 1}",

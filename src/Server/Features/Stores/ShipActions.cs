@@ -1,3 +1,5 @@
+using static Crownmere.ShipOffer;
+
 namespace Crownmere.Server;
 
 /// <summary>
@@ -11,9 +13,6 @@ public sealed class ShipActions(GameServer server) : ActionGroup(server), ISellP
     const string PackType = "ship";
 
     // What has become of an offer.
-    const int OnSale = 1;
-    const int Sold = 2;
-    const int Kept = 3;
 
     public JsonTree? boatView(Player player, JsonTree request) => player.State.GetSubJsonTree("boatView");
 

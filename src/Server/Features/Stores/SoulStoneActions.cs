@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 [Answers("ShopAction")]
 public sealed class SoulStoneActions(GameServer server) : ActionGroup(server)
 {
-    const int Cards = 3, Stones = 5, Purchases = 5;
+    const int Cards = 3, Purchases = 5;
 
     public JsonTree? soulStoneView(Player player, JsonTree request)
     {
@@ -28,8 +28,8 @@ public sealed class SoulStoneActions(GameServer server) : ActionGroup(server)
         book.Buy(id, 1, Purchases);
         player.PayDiamonds(price);
         var stone = Server.Tables.Row("f_stonestore_item", id).GetString("item");
-        player.Change(stone, Stones);
-        return JsonTree.Create("item_list", JsonTree.Create(stone, Stones), "can_buy_num", Purchases - book.Bought(id),
+        player.Change(stone, Soulstones.AtOnce);
+        return JsonTree.Create("item_list", JsonTree.Create(stone, Soulstones.AtOnce), "can_buy_num", Purchases - book.Bought(id),
             "next_diamond", PriceOf(book, id));
     }
 

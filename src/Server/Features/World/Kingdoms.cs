@@ -17,8 +17,6 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
     /// <summary>Whom a kingdom takes in, its "kid_type".</summary>
     const int Guarded = 1, OpenToAll = 3;
 
-    const int Closed = 2;
-
     static readonly JsonFormatter s_formatter = new(JsonFormatter.Settings.Default);
 
     readonly Records<Kingdom> m_records = new(server, "kingdom");
@@ -112,7 +110,8 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
     internal bool IsGuarded(int k) => Now < StartOf(k) + GuardedDays * Span.Day;
 
     /// <summary>Whether lords can live there.</summary>
-    internal bool IsOpen(int k) => Server.Tables["kingdom"].GetSubJsonTree(Name(k)) is { } kingdom && kingdom.GetInt("open") != Closed;
+    internal bool IsOpen(int k) => Server.Tables["kingdom"].GetSubJsonTree(Name(k)) is { } kingdom
+        && kingdom.GetInt("open") != MoveRules.ForTests;
 
     /// <summary>Whether somebody may begin there.</summary>
     internal bool TakesNewcomers(int k) => IsOpen(k) && Server.Tables["kingdom"].GetString($"{k}.event") == "";

@@ -5,9 +5,6 @@ public sealed class UISelectServer : XUI
 {
     const string Name = "SelectServerUI";
 
-    /// <summary>Only administrators enter such a realm.</summary>
-    const int Closed = 2;
-
     const int MostCities = 10, NewSeconds = 2 * Span.Day;
 
     const int FirstCity = 66, CityHeight = 58;
@@ -160,7 +157,7 @@ public sealed class UISelectServer : XUI
             UIMgr.instance.ShowMessage("msg_ban_testServ");
     }
 
-    bool MayEnter(string id) => Servers.Find(server => server.GetString("back_id") == id)?.GetInt("open") != Closed
+    bool MayEnter(string id) => Servers.Find(server => server.GetString("back_id") == id)?.GetInt("open") != MoveRules.ForTests
         || GlobalManager.main_actor?.GetPropController().isAdmin() == true;
 
     /// <summary>The realm, the lord's level, and where his city stands when it has moved away.</summary>

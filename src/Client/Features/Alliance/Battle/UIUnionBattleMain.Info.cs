@@ -9,7 +9,7 @@ public sealed partial class UIUnionBattleMain
     void UpdateBattleInfo()
     {
         var sides = View.GetSubJsonTree("battle_data");
-        var isIn = sides is not null && Phase != NotInBattle;
+        var isIn = sides is not null && Phase != BattleRules.Waits;
         xSubObject("NoJoin").SetActive(!isIn);
         xSubObject("Join").SetActive(isIn);
         if (isIn)
@@ -21,7 +21,7 @@ public sealed partial class UIUnionBattleMain
     void ShowNoBattle()
     {
         var block = xSubObject("NoJoin");
-        var isDrawing = Phase == NotInBattle || Phase == Running && Day == BattleRules.RestDay;
+        var isDrawing = Phase == BattleRules.Waits || Phase == BattleRules.Raids && Day == BattleRules.RestDay;
         block.GetElement("Union").SetActive(Alliance.isJoinUnion);
         block.GetElement("FindUnion").SetActive(!Alliance.isJoinUnion);
         block.GetElement("TimeWg").SetActive(Alliance.isJoinUnion && !isDrawing);
@@ -88,7 +88,7 @@ public sealed partial class UIUnionBattleMain
     void UpdateUnionRaid()
     {
         var (block, (own, other)) = (Page(UnionRaid), BattleSide.Split(View.GetTree("battle_data")));
-        var isOn = Phase == Running && Day == BattleRules.RaidDay;
+        var isOn = Phase == BattleRules.Raids && Day == BattleRules.RaidDay;
         block.GetWidget<Label>("StateTip").SetTextKey(isOn ? "in_progress" : "allianzBattleWillOpen");
         CountTo(block.GetWidget<XCountdown>("Time"), Day == BattleRules.RaidDay ? View.GetInt("times.end_time")
             : TimeMgr.instance.GetNextDayStartTimeStamp() + (BattleRules.RaidDay - 1 - Day) * Span.Day + RaidDelay);

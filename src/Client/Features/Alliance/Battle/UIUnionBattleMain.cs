@@ -8,7 +8,6 @@ public sealed partial class UIUnionBattleMain : XUI
         UnionLmBattle = nameof(UnionLmBattle);
 
     /// <summary>The phases of a week, as "times.fn" tells them.</summary>
-    const int Running = 1, NotInBattle = 2;
 
     static readonly string[] s_panels = [BattleInfo, TodayTheme, UnionRaid, UnionLmBattle];
 

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>How far the alliance has come with its tasks, and into which league that leads.</summary>
 public sealed class UIAllianceActivityFinished : XUI
 {
-    const int Leagues = 4, TasksRun = 0, PrizesWait = 1;
+    const int TasksRun = 0, PrizesWait = 1;
 
     static readonly string[] COLOR = ["FFE5C4", "36A756", "00829E", "840898"];
 
@@ -50,7 +50,7 @@ public sealed class UIAllianceActivityFinished : XUI
         xLabel("toplabel1").SetText(Localization.Get("clan_reward_tips1", $"{Tints.Better}{stage}[-]"));
         xLabel("toplabel2").SetText(Localization.Get(
             now > old ? "clan_reward_tips2" : now < old ? "clan_reward_tips3" : "clan_reward_tips4",
-            $"[{COLOR[Math.Clamp(now, 1, Leagues) - 1]}]{Localization.Get($"clan_Leaguematches_{now}")}[-]"));
+            $"[{COLOR[Math.Clamp(now, 1, AllianceRules.Leagues) - 1]}]{Localization.Get($"clan_Leaguematches_{now}")}[-]"));
         xWidget<Sprite>("icon_lv").SetSpriteName(ActivityController.LevelToName(old));
         xLabel("lv_name").SetTextKey($"clan_Leaguematches_{old}");
         ShowLadder(old, now);
@@ -60,8 +60,8 @@ public sealed class UIAllianceActivityFinished : XUI
     /// <summary>The leagues above each other, with an arrow between the old and the new one.</summary>
     void ShowLadder(int old, int now)
     {
-        xWidget<Slider>("progressbar").Value = (now - 1f) / (Leagues - 1);
-        for (var level = 1; level <= Leagues; level++)
+        xWidget<Slider>("progressbar").Value = (now - 1f) / (AllianceRules.Leagues - 1);
+        for (var level = 1; level <= AllianceRules.Leagues; level++)
         {
             var row = ConfigManager.GetRow("union_condition", $"{level}");
             xLabel($"desc_lv{level}").SetText(Localization.Get("clan_reward_tips5", row.GetInt("task_time"), row.GetInt("stage")));

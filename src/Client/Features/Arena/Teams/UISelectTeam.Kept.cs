@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>Teams that the player has kept, to use them again.</remarks>
 public sealed partial class UISelectTeam
 {
-    const int MostKept = 5, None = -1;
+    const int None = -1;
 
     /// <summary>The kept teams by their numbers from 1, and the one that is the team on the field.</summary>
     JsonTree m_preSaveTeamData = [];
@@ -70,7 +70,7 @@ public sealed partial class UISelectTeam
         }
         if (Current.team.Count == 0)
             return;
-        if (m_preSaveTeamData.Count >= MostKept)
+        if (m_preSaveTeamData.Count >= ArenaRules.MostSaved)
         {
             UIMgr.instance.ShowMessage("saveTeamFail");
             return;

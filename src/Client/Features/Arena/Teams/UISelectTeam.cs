@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>Fills several teams from the player's heroes, each opposite the one that it will meet.</summary>
 public sealed partial class UISelectTeam : XUI
 {
-    public const int TEAM_HERO_COUNT_MAX = 5;
+    public const int TEAM_HERO_COUNT_MAX = CampaignRules.TeamSize;
 
     const string All = "all";
 

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>The team itself. It stays when the screen has closed, for those who send it to the server.</remarks>
 public sealed partial class UIAdjustTeam
 {
-    public const int TEAM_HERO_COUNT_MAX = 5;
+    public const int TEAM_HERO_COUNT_MAX = CampaignRules.TeamSize;
 
     /// <summary>The team by hero id, as its opener gave it.</summary>
     static JsonTree s_team = [];

@@ -17,7 +17,7 @@ public sealed partial class UIDragonImprint
 
     void ShowStock()
     {
-        xWidget<XList>("filter").Fill([All, Materials, .. Enumerable.Range(1, DragonController.Positions)], (cell, kind) =>
+        xWidget<XList>("filter").Fill([All, Materials, .. Enumerable.Range(1, ImprintName.Places)], (cell, kind) =>
         {
             cell.GetWidget<Label>("text").SetTextKey(kind switch { All => "word_all", Materials => "dragon_materials", _ => "" });
             cell.GetElement("icon").SetActive(kind > 0);
@@ -52,7 +52,7 @@ public sealed partial class UIDragonImprint
     /// <summary>Imprints come before materials, and what the dragon wears comes first.</summary>
     List<Imprint> Stock()
     {
-        var imprints = Enumerable.Range(1, DragonController.Positions).Select(Imprint.Worn).OfType<Imprint>().Concat(Imprint.Stored())
+        var imprints = Enumerable.Range(1, ImprintName.Places).Select(Imprint.Worn).OfType<Imprint>().Concat(Imprint.Stored())
             .Where(imprint => m_filter == All || imprint.Pos == m_filter)
             .OrderByDescending(static imprint => imprint.IsWorn).ThenByDescending(static imprint => imprint.Grade)
             .ThenBy(static imprint => imprint.Pos).ThenByDescending(static imprint => imprint.Lv);

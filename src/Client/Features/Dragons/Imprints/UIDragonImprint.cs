@@ -102,7 +102,7 @@ public sealed partial class UIDragonImprint : XUI
 
     void ShowPlaces()
     {
-        const int half = DragonController.Positions / 2;
+        const int half = ImprintName.Places / 2;
         xWidget<XList>("left").Fill(Enumerable.Range(1, half), ShowPlace);
         xWidget<XList>("right").Fill(Enumerable.Range(half + 1, half), ShowPlace);
         xSubObject("lists/" + Mine).SetGuidePoint(HasNews(m_curIptPos, ".myIpt"));

@@ -4,7 +4,7 @@ namespace Crownmere;
 public sealed partial class ZemActivityController
 {
     const string ReturnDots = "comeBackActivity";
-    const int LoginGift = 1, SpendTask = 2, DayTask = 3;
+    const int DayTask = 3;
 
     /// <param name="type">"" for a task, "box" for a chest.</param>
     public void GetPlayerReturnTaskReward(string id, string type, UIEventCallback? cb) => ActivityController.AskFor(Return,
@@ -22,7 +22,7 @@ public sealed partial class ZemActivityController
     static bool IsReady(string id, JsonTree row)
     {
         var view = Player.GetSubJsonTree(Return)!;
-        var done = row.GetInt("task_show") == LoginGift ? view.GetInt64("login_days") : view.GetInt64($"task.{id}.n");
+        var done = row.GetInt("task_show") == ReturnGifts.ForDays ? view.GetInt64("login_days") : view.GetInt64($"task.{id}.n");
         return view.GetInt($"task.{id}.r") == 0 && done >= row.GetInt64("condition") && row.GetInt("day") <= view.GetInt("unlock")
             && Now < view.GetInt("e_t");
     }
@@ -31,8 +31,8 @@ public sealed partial class ZemActivityController
     {
         public IEnumerable<EventDot> Dots =>
         [
-            Dot("novice", static () => ReturnTasks(LoginGift).Any(static task => IsReady(task.Id, task.Row))),
-            Dot("rebate", static () => ReturnTasks(SpendTask).Any(static task => IsReady(task.Id, task.Row))),
+            Dot("novice", static () => ReturnTasks(ReturnGifts.ForDays).Any(static task => IsReady(task.Id, task.Row))),
+            Dot("rebate", static () => ReturnTasks(ReturnGifts.ForSpending).Any(static task => IsReady(task.Id, task.Row))),
             .. Enumerable.Range(1, 7).Select(static day => Dot($"seven_day.day{day}", () =>
                 ReturnTasks(DayTask).Any(task => task.Row.GetInt("day") == day && IsReady(task.Id, task.Row)))),
             .. Enumerable.Range(1, 5).Select(static box => Dot($"seven_day.box{box}", () => Player.GetInt($"{Return}.box.{box}") == 0

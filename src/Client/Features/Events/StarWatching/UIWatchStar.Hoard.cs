@@ -3,11 +3,9 @@ namespace Crownmere;
 /// <remarks>The hoard: nine chests of different worth, and rewards for opening many.</remarks>
 public sealed partial class UIWatchStar
 {
-    const int Chests = 9;
-
     JsonTree Hoard => m_data.GetSubJsonTree(HoardData)!;
 
-    int Opened => Enumerable.Range(1, Chests).Count(chest => Hoard.GetInt($"get_secret_box.{chest}") > 0);
+    int Opened => Enumerable.Range(1, StarGifts.Chests).Count(chest => Hoard.GetInt($"get_secret_box.{chest}") > 0);
 
     static int ChestPrice => ConfigManager.rules.GetInt("secret_shop_coin");
 
@@ -38,7 +36,7 @@ public sealed partial class UIWatchStar
             if (JsonTree.ToID_CountArray(step.reward) is [var (item, count), ..])
                 cell.GetWidget<XZemViewBox>("vb").SetItem(item, count);
         });
-        for (var chest = 1; chest <= Chests; chest++)
+        for (var chest = 1; chest <= StarGifts.Chests; chest++)
         {
             var id = $"{chest}";
             xSubObject("Boxs/" + id).SetListener(_ =>
@@ -50,7 +48,7 @@ public sealed partial class UIWatchStar
         }
         xButton("Btns/Btn1").SetListener(_ => Pay(NewChestsPrice, Renew));
         xButton("Btns/Btn1_free").SetListener(_ => Renew());
-        xButton("Btns/Btn2").SetListener(_ => Pay(ChestPrice * (Chests - Opened), () => OpenChests(StarGifts.AllChests)));
+        xButton("Btns/Btn2").SetListener(_ => Pay(ChestPrice * (StarGifts.Chests - Opened), () => OpenChests(StarGifts.AllChests)));
     }
 
     void UpdateStarHoardSchedule(JsonTree data)
@@ -78,23 +76,23 @@ public sealed partial class UIWatchStar
 
     void UpdateStarHoardBox(JsonTree data)
     {
-        for (var chest = 1; chest <= Chests; chest++)
+        for (var chest = 1; chest <= StarGifts.Chests; chest++)
         {
             var worth = data.GetInt($"box_quality.{chest}") switch { 1 => "putong", 2 => "gaoji", _ => "teji" };
             var isOpen = data.GetInt($"get_secret_box.{chest}") > 0;
             xWidget<Sprite>($"Boxs/{chest}/icon").SetSpriteName($"baoxiang_{worth}{(isOpen ? 2 : 1)}");
             xSubObject($"Boxs/{chest}/glow").SetActive(!isOpen);
         }
-        var isFree = Opened == Chests || data.GetInt("free_reset_num") < ConfigManager.rules.GetInt("secret_shop_free");
+        var isFree = Opened == StarGifts.Chests || data.GetInt("free_reset_num") < ConfigManager.rules.GetInt("secret_shop_free");
         xSubObject("Btns/Btn1").SetActive(!isFree);
         xSubObject("Btns/Btn1_free").SetActive(isFree);
-        var (coins, rest) = (Hoard.GetInt("secret_num"), ChestPrice * (Chests - Opened));
+        var (coins, rest) = (Hoard.GetInt("secret_num"), ChestPrice * (StarGifts.Chests - Opened));
         xWidget<PriceTag>("Btns/Btn1").Show(ITEM_ID_SECRET, NewChestsPrice, coins >= NewChestsPrice);
         if (rest > 0)
             xWidget<PriceTag>("Btns/Btn2").Show(ITEM_ID_SECRET, rest, coins >= rest);
         else
             xWidget<PriceTag>("Btns/Btn2").Hide();
-        xButton("Btns/Btn2").IsEnabled = Opened < Chests;
+        xButton("Btns/Btn2").IsEnabled = Opened < StarGifts.Chests;
         // At midnight the free ones are back.
         var wait = isFree ? 0 : TimeMgr.instance.GetNextDayStartTimeStamp() - Now;
         Phase.Show(null, xWidget<XCountdown>("refreshTime"), Localization.Get("stars_free_in"), wait, () =>

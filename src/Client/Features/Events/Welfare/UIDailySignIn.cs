@@ -6,7 +6,6 @@ public sealed class UIDailySignIn : XUI
     const string Screen = "DailySignInUI";
 
     /// <summary>What the player takes, by the server's numbers.</summary>
-    const int SignToday = 1, SignMissed = 2, TakeTarget = 3;
 
     JsonTree m_data = JsonTree.Empty;
 
@@ -61,7 +60,7 @@ public sealed class UIDailySignIn : XUI
         xLabel("giftName").SetText(ZemItemController.GetItemName(gift));
         xSubObject("collect").SetActive(!isSigned);
         xSubObject("collected").SetActive(isSigned);
-        xButton("collect").SetListener(_ => Take(SignToday, $"{number}"));
+        xButton("collect").SetListener(_ => Take(SignInRules.Today, $"{number}"));
     }
 
     void UpdateSignInEveryday()
@@ -82,7 +81,7 @@ public sealed class UIDailySignIn : XUI
             cell.GetElement("plate").SetActive(isToday || isMissed);
             cell.GetWidget<Sprite>("plate").SetSpriteName(isToday ? "button_teal" : "button_sky");
             cell.GetWidget<Label>("act").SetTextKey(isToday ? "word_receive" : "wold_Daily5");
-            Action tap = isToday ? () => Take(SignToday, day.Id) : isMissed ? () => MakeUp(day.Id)
+            Action tap = isToday ? () => Take(SignInRules.Today, day.Id) : isMissed ? () => MakeUp(day.Id)
                 : () => UITip.ShowZemItemTip(JsonTreeEx.GetId(day.Row)!);
             cell.SetListener(_ => tap());
             cell.GetElement("vb").SetListener(_ => tap());
@@ -105,7 +104,7 @@ public sealed class UIDailySignIn : XUI
             var button = cell.GetWidget<Button>("take");
             button.SetTextKey(isTaken ? "word_aReceive" : isReached ? "word_receive" : "wold_Daily4");
             button.IsEnabled = isReached && !isTaken;
-            button.SetListener(_ => Take(TakeTarget, target.Id));
+            button.SetListener(_ => Take(SignInRules.Target, target.Id));
         });
     }
 
@@ -121,7 +120,7 @@ public sealed class UIDailySignIn : XUI
     {
         var price = SignInRules.Price(Tables, m_data.GetInt("re_num"));
         Agreement.To([("D", price)], () =>
-            UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("wold_Daily_bu", price), () => Take(SignMissed, day)));
+            UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("wold_Daily_bu", price), () => Take(SignInRules.Missed, day)));
     }
 
     void Take(int type, string index) => Calendar.GetDailyCheckReward(type, index,

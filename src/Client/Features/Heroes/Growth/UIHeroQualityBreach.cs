@@ -8,7 +8,6 @@ namespace Crownmere;
 /// </summary>
 public sealed class UIHeroQualityBreach : UIOverHero
 {
-    const int Once = 1, AsFarAsPossible = 2;
     const int SlowFrames = 20, QuickFrames = 60;
 
     /// <summary>How long a step waits for the hero to show it; there may be none on the screen.</summary>
@@ -33,9 +32,9 @@ public sealed class UIHeroQualityBreach : UIOverHero
 
     public override void OnStart()
     {
-        xButton("OnceBreachBtn").SetListener(_ => Breach(Once));
-        xButton("AutoBreachBtn").SetListener(_ => Breach(AsFarAsPossible));
-        xButton("BreachBtn").SetListener(_ => Breach(AsFarAsPossible));
+        xButton("OnceBreachBtn").SetListener(_ => Breach(HeroGrowth.OneStep));
+        xButton("AutoBreachBtn").SetListener(_ => Breach(HeroGrowth.AllSteps));
+        xButton("BreachBtn").SetListener(_ => Breach(HeroGrowth.AllSteps));
         RefreshOn("bagView.item_list");
     }
 
@@ -106,9 +105,9 @@ public sealed class UIHeroQualityBreach : UIOverHero
         var (item, count) = Price(HeroController.GetBreckCfg(quality, points));
         if (Bag.GetItemCount(item) < count)
         {
-            if (type == Once && MilitaryItem.IsMade(item))
+            if (type == HeroGrowth.OneStep && MilitaryItem.IsMade(item))
                 UIMilitaryItemCompound.Show(heroId, item, 0);
-            else if (type == Once)
+            else if (type == HeroGrowth.OneStep)
                 UIGetItem.Show("Item", item, null, count);
             else
                 UIMgr.instance.ShowMessage("msg_code_8");

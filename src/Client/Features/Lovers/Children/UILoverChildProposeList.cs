@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>Everybody whom one of the player's children could marry now, a page at a time.</summary>
 public sealed class UILoverChildProposeList : XUI
 {
-    const int AllLords = 1, Allies = 0, KnobAside = 10;
+    const int KnobAside = 10;
     const string Chosen = "09AC01", Other = "FFE5C4";
 
     readonly int m_limit = 20;
@@ -11,7 +11,7 @@ public sealed class UILoverChildProposeList : XUI
 
     string m_childId = "";
     JsonTree m_childInfo = JsonTree.Empty;
-    int m_proposeType = AllLords, m_offsetPage;
+    int m_proposeType = MarriageState.OfAllLords, m_offsetPage;
 
     /// <summary>What the player has asked for; at first any level will do.</summary>
     int m_leastLevel;
@@ -36,7 +36,7 @@ public sealed class UILoverChildProposeList : XUI
         xButton("RightBtn").SetListener(_ => Turn(1));
         xButton("filter2Btn").SetListener(_ =>
         {
-            SetProposeType(m_proposeType == AllLords ? Allies : AllLords);
+            SetProposeType(m_proposeType == MarriageState.OfAllLords ? MarriageState.OfAllies : MarriageState.OfAllLords);
             ShowFirst();
         });
         xButton("filterBtn").SetListener(_ =>
@@ -93,7 +93,7 @@ public sealed class UILoverChildProposeList : XUI
     void SetProposeType(int type)
     {
         m_proposeType = type;
-        var isFirst = type != Allies;
+        var isFirst = type != MarriageState.OfAllies;
         xLabel("filterLbl1").Color = ColorConst.BBCodeToColor(isFirst ? Chosen : Other);
         xLabel("filterLbl2").Color = ColorConst.BBCodeToColor(isFirst ? Other : Chosen);
         xSubObject("knob/select").LocalPosition = new(isFirst ? -KnobAside : KnobAside, 0, 0);

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>What a proposal to all lords, or a marriage, is paid with.</summary>
 public sealed class UISelectMarriageItem : XUI
 {
-    const int ToAllLords = 0, ToAllies = 1, Aside = 146;
+    const int Aside = 146;
 
     string childId = "";
     JsonTree? targetInfo;
@@ -16,8 +16,8 @@ public sealed class UISelectMarriageItem : XUI
 
     public override void OnStart()
     {
-        xButton("okBtn").SetListener(_ => Send(ToAllLords));
-        xButton("ok2Btn").SetListener(_ => Send(ToAllies));
+        xButton("okBtn").SetListener(_ => Send(MarriageState.ToAllLords));
+        xButton("ok2Btn").SetListener(_ => Send(MarriageState.ToAllies));
     }
 
     public override void OnShow(XEvent e)

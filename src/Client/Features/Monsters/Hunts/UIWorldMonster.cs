@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>A monster on the world map, which an army can hunt. Each level must be beaten before the next one.</summary>
 public partial class UIWorldMonster() : UIHunt("Container", place: "Position", mark: "BookMark", share: "MessageBtn")
 {
-    const int MostTimes = 10;
-
     /// <summary>The boss of the kingdom is much larger than others, and there is only one.</summary>
     internal const int Boss = 11;
 
@@ -45,7 +43,7 @@ public partial class UIWorldMonster() : UIHunt("Container", place: "Position", m
         xButton("DetailBtn").SetListener(_ => UIWorldMonsterDetail.Show(Monster.GetInt("id")));
         xButton("AddActionPower").SetListener(_ => UIBuyAndUseEnItem.Show((int)enItemType.ENERGY_ADD, NeedEnergy));
         RefreshOn("monster_lock_lv");
-        Times.Max = MostTimes;
+        Times.Max = HuntRules.MostAttacks;
         Times.ChangeCb = _ => ShowEnergy();
         xButton("Search").SetListener(_ =>
         {

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>The merchant ship: things for the city's goods, and two packs. The player can have an offer kept until he can pay it.</summary>
 public sealed class UIShipShop : XUI
 {
-    const int UNLOCK = 1, BUY = 2, LOCKED = 3;
-
     const string Packs = "payment_pc_h5", Surprise = "SURPRISE";
 
     JsonTree m_data = JsonTree.Empty;
@@ -38,7 +36,7 @@ public sealed class UIShipShop : XUI
             (cell, offer) =>
             {
                 if (offer.IsPack)
-                    ShowPack(cell, offer.id, special.GetInt(offer.id) == BUY);
+                    ShowPack(cell, offer.id, special.GetInt(offer.id) == ShipOffer.Sold);
                 else
                     ShowOffer(cell, offer.id, normal.GetInt(offer.id));
             });
@@ -62,7 +60,7 @@ public sealed class UIShipShop : XUI
             return;
         var (item, resource) = (goods.GetKeys()[0], price.GetKeys()[0]);
         var amount = price.GetInt64(resource);
-        Show(cell, item, goods.GetInt(item), row.GetInt("star"), state == BUY, Localization.Get("ship_function_2"), () =>
+        Show(cell, item, goods.GetInt(item), row.GetInt("star"), state == ShipOffer.Sold, Localization.Get("ship_function_2"), () =>
         {
             if (City.CheckResIsEnough(resource, amount, true))
                 City.BoatShopBuy(id, reply =>
@@ -73,27 +71,27 @@ public sealed class UIShipShop : XUI
                 });
         });
         var cost = cell.GetElement("needResources");
-        cost.SetActive(state != BUY);
+        cost.SetActive(state != ShipOffer.Sold);
         cost.GetWidget<Sprite>("icon").SetSpriteName(ZemItemController.GetItemIcon(resource));
         cost.GetWidget<Label>("value").SetText((Cost.Owned(resource) < amount ? Tints.Worse : "") + Amount.Text(amount));
         cost.LayRow(gap: 4);
         cell.GetElement("showItemDetail").SetActive(false);
         var pin = cell.GetElement("lock");
-        pin.SetActive(state != BUY);
-        pin.GetComponent<Button>()!.SetButtonSpriteName(state == LOCKED ? "button_amber" : "button_iron");
+        pin.SetActive(state != ShipOffer.Sold);
+        pin.GetComponent<Button>()!.SetButtonSpriteName(state == ShipOffer.Kept ? "button_amber" : "button_iron");
         pin.SetListener(_ =>
         {
-            if (state == UNLOCK)
-                City.BoatShopLock(id, WhileOpen(_ => Mark(id, LOCKED)));
+            if (state == ShipOffer.OnSale)
+                City.BoatShopLock(id, WhileOpen(_ => Mark(id, ShipOffer.Kept)));
             else
-                City.BoatShopUnLock(id, WhileOpen(_ => Mark(id, UNLOCK)));
+                City.BoatShopUnLock(id, WhileOpen(_ => Mark(id, ShipOffer.OnSale)));
         });
     }
 
     void Mark(string id, int state)
     {
         m_data.SetInt("normal." + id, state);
-        UIMgr.instance.ShowMessage(state == LOCKED ? "ship_kept" : "ship_not_kept");
+        UIMgr.instance.ShowMessage(state == ShipOffer.Kept ? "ship_kept" : "ship_not_kept");
         Refresh();
     }
 

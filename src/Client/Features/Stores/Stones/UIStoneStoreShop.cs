@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>Soul stones of a few heroes, who each cost more with every purchase of the day.</summary>
 public sealed class UIStoneStoreShop : XUI
 {
-    const int StonesAtOnce = 5;
-
     JsonTree m_data = JsonTree.Empty;
 
     public UIStoneStoreShop() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -50,7 +48,7 @@ public sealed class UIStoneStoreShop : XUI
         Listener.Get(figure.gameObject).Click = _ => UIHero.Show(id, null, false);
         ShowProgress(card, hero, stone, isOwned);
 
-        card.GetWidget<XZemViewBox>("zemVb").SetItem(stone, StonesAtOnce);
+        card.GetWidget<XZemViewBox>("zemVb").SetItem(stone, Soulstones.AtOnce);
         card.GetWidget<Label>("buyTimes").SetText(Localization.Get("StoneStore_Purchases", left));
         card.GetWidget<PriceTag>("buy_btn").Show("D", price);
         var button = card.GetElement("buy_btn");

@@ -9,7 +9,7 @@ public sealed partial class WorldController : XActorBehaviour
     /// <summary>The end of a skin that never ends.</summary>
     const string ForEver = "1945413375";
 
-    const int EmpireMap = 4, OpenForTests = 2;
+    const int EmpireMap = 4;
 
     /// <summary>Seconds that the button to renew a march held up in battle rests.</summary>
     public const int WaitMarchHaltRefTime = 60;
@@ -53,7 +53,7 @@ public sealed partial class WorldController : XActorBehaviour
     public static bool HideInServer(JsonTree serverData, bool checkTestServer) =>
         serverData.GetInt("earth_hide") is not 0 and var shown && shown != serverData.GetInt("kid")
         || HideInServer(serverData.GetInt("map_id"))
-        || checkTestServer && serverData.GetInt("open") == OpenForTests;
+        || checkTestServer && serverData.GetInt("open") == MoveRules.ForTests;
 
     /// <summary>The picture of a castle on the map.</summary>
     public static int GetCastleTileID(int level) =>

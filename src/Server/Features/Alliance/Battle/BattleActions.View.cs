@@ -5,9 +5,6 @@ public sealed partial class BattleActions
 {
     const string State = "UnionBattle";
 
-    /// <summary>The phases of a week for an alliance.</summary>
-    const int Plays = 0, Raids = 1, Waits = 2;
-
     /// <summary>The client opens its doors and lights its red dots before it asks.</summary>
     public override void Greet(Player player, JsonTree info) => info[State] = Own(player);
 
@@ -17,7 +14,7 @@ public sealed partial class BattleActions
         if (Alliances.Of(player) is not { } alliance || League.DuelOf(alliance) is not { } duel)
         {
             if (League.Today > BattleRules.RaidDay)
-                view.SetInt("times.fn", Waits);
+                view.SetInt("times.fn", BattleRules.Waits);
             return view;
         }
         var season = League.Season;
@@ -127,10 +124,10 @@ public sealed partial class BattleActions
         var round = League.Round;
         var day = League.Today;
         var isRaid = day == BattleRules.RaidDay;
-        return JsonTree.Create("weekNumber", day, "fn", isRaid ? Raids : Plays, "end_time", round.End, "day_et", round.StartOf(day + 1),
-            "league_week", League.Week, "league_round", round.Number / BattleRules.Weeks + 1, "league_st", round.Start,
-            "league_et", round.Gone,
-            "league_open", Alliances.Of(player) is null ? 0 : 1, "battle_status", isRaid ? 1 : 0);
+        return JsonTree.Create("weekNumber", day, "fn", isRaid ? BattleRules.Raids : BattleRules.Plays,
+            "end_time", round.End, "day_et", round.StartOf(day + 1), "league_week", League.Week,
+            "league_round", round.Number / BattleRules.Weeks + 1, "league_st", round.Start,
+            "league_et", round.Gone, "league_open", Alliances.Of(player) is null ? 0 : 1, "battle_status", isRaid ? 1 : 0);
     }
 
     /// <summary>An alliance in its battle, with the one who has done the most today.</summary>

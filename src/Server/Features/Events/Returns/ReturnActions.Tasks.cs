@@ -6,7 +6,7 @@ public sealed partial class ReturnActions
     const string Tasks = "task", LoginDays = "login_days", Unlocked = "unlock", Score = "score", Boxes = "box",
         SpentBefore = "spent_before", Spent = "spent";
     const string Table = "return_task", Chests = "return_score_reward", LastDay = "counted", Over = "over";
-    const int Gift = 1, Rebate = 2, LastTaskDay = 7;
+    const int LastTaskDay = 7;
 
     string IKeepsRewards.Letter => "return_left";
 
@@ -77,7 +77,7 @@ public sealed partial class ReturnActions
 
     /// <summary>Whether a task is done and not yet rewarded.</summary>
     static bool IsDone(JsonTree view, string id, JsonTree row) => view.GetInt($"{Tasks}.{id}.r") == 0 && row.GetInt64("condition")
-        <= (row.GetInt("task_show") == Gift ? view.GetInt64(LoginDays) : view.GetInt64($"{Tasks}.{id}.n"));
+        <= (row.GetInt("task_show") == ReturnGifts.ForDays ? view.GetInt64(LoginDays) : view.GetInt64($"{Tasks}.{id}.n"));
 
     /// <summary>Notes how many diamonds the player has spent since he came back, and says whether that is news.</summary>
     bool CountSpent(Player player, JsonTree view)
@@ -86,7 +86,7 @@ public sealed partial class ReturnActions
         if (spent == view.GetInt64(Spent))
             return false;
         view[Spent] = spent;
-        foreach (var (id, _) in TasksOf(static row => row.GetInt("task_show") == Rebate))
+        foreach (var (id, _) in TasksOf(static row => row.GetInt("task_show") == ReturnGifts.ForSpending))
             view.SetInt64($"{Tasks}.{id}.n", spent);
         return true;
     }

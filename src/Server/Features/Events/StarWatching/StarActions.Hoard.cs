@@ -5,7 +5,6 @@ public sealed partial class StarActions
 {
     const string Opened = "open_box_num";
     const string Emptied = "get_secret_box", Worth = "box_quality", Renewed = "free_reset_num";
-    const int ChestsInSet = 9;
 
     static readonly Chests s_hoardChests = new("get_store_secret", Opened, "star_secret_num", "num");
     static readonly Shelf s_sunShelf = new("get_store_sky", "store_sky", ItemIds.SunCoin, "sun_num");
@@ -41,7 +40,7 @@ public sealed partial class StarActions
     {
         var book = TakeBook(player, isPlay: true);
         var today = Part(book, Today);
-        if (Part(book, Emptied).Count < ChestsInSet)
+        if (Part(book, Emptied).Count < StarGifts.Chests)
         {
             if (today.GetInt(Renewed) < Rules.GetInt("secret_shop_free"))
                 today.AddInt(Renewed, 1);
@@ -68,7 +67,7 @@ public sealed partial class StarActions
     JsonTree WorthOf(JsonTree book)
     {
         var worth = Part(book, Worth);
-        for (var place = worth.Count + 1; place <= ChestsInSet; place++)
+        for (var place = worth.Count + 1; place <= StarGifts.Chests; place++)
             worth[$"{place}"] = Lots.Draw(Finds, Server.Chance).GetInt("grade");
         return worth;
     }

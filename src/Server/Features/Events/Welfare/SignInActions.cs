@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 [Answers("TaskAction")]
 public sealed class SignInActions(GameServer server) : ShownEvent(server, "SIGNIN_DAILY", "daily_check")
 {
-    const int TodaysGift = 1, MissedGift = 2, TargetGift = 3, VeteranMissed = 5;
+    const int VeteranMissed = 5;
     const string Signed = "list", Targets = "reward", MadeUp = "re_num";
 
     JsonTree Days => Server.Tables["signin_everyday"];
@@ -29,9 +29,9 @@ public sealed class SignInActions(GameServer server) : ShownEvent(server, "SIGNI
         var (book, index) = (TakeBook(player), request.Id("index"));
         var gift = request.Number("type") switch
         {
-            TodaysGift => Sign(book, index, index == $"{RoundOf(player)!.DayAt(Now)}"),
-            MissedGift => MakeUp(player, book, index),
-            TargetGift => TakeTarget(book, index),
+            SignInRules.Today => Sign(book, index, index == $"{RoundOf(player)!.DayAt(Now)}"),
+            SignInRules.Missed => MakeUp(player, book, index),
+            SignInRules.Target => TakeTarget(book, index),
             _ => throw new Refusal(Refusal.BadRequest),
         };
         var reply = View(player, book);
