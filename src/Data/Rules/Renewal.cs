@@ -5,14 +5,15 @@ namespace Crownmere;
 /// <param name="Price">What the next time costs in diamonds.</param>
 public readonly record struct Renewal(int Left, int Price)
 {
-    /// <summary>Bargains grow dearer each time.</summary>
+    /// <summary>Bargains grow dearer each time. When he has had them all, the last price stays: they aren't free again.</summary>
     /// <param name="free">How often he had others for nothing.</param>
     /// <param name="paid">How often he has paid for them.</param>
     public static Renewal OfBargains(ITables tables, int free, int paid)
     {
         var rules = tables["daily_store_rule"];
+        var prices = rules.GetTree("store_refresh_price");
         return new(rules.GetInt("store_refresh_time") - free - paid,
-            free < rules.GetInt("store_free_refresh_num") ? 0 : rules.GetInt($"store_refresh_price.{paid + 1}"));
+            free < rules.GetInt("store_free_refresh_num") ? 0 : prices.GetInt($"{Math.Min(paid + 1, prices.Count)}"));
     }
 
     /// <summary>The same in the store that takes laurels.</summary>

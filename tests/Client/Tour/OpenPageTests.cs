@@ -53,6 +53,25 @@ public sealed partial class OpenPageTests() : GameTest(asVeteran: true, byDay: t
         Assert.True(pages > 50, $"Only {pages} pages say what the player has.");
     }
 
+    [Theory]
+    [InlineData("ChurchRevivalSoldierUI", "user_info.score.D")]
+    [InlineData("ChurchRevivalSoldierUI emergency", "user_info.score.D")]
+    [InlineData("FestivalActivityUI kings", "bagView.item_list.TREAT")]
+    public void What_the_player_can_no_longer_pay_turns_red_and_not_grey(string page, string purse)
+    {
+        Samples.Open(page);
+        StepUntil(static () => Samples.AreReady, page);
+        Settle();
+        foreach (var owned in (int[])[0, 10_000])
+        {
+            Player.SetInt(purse, owned, true);
+            Settle();
+            Step(0.1f);
+            var price = Screens.GetUI(Samples.ScreenOf(page))!.GetComponentsInChildren<PriceTag>()[^1].Number!;
+            Assert.Equal((PriceTag.ColorOf(owned > 0), false), (price.Color, price.Grey));
+        }
+    }
+
     [Fact]
     public void An_open_page_follows_the_boons_that_last()
     {

@@ -45,10 +45,10 @@ public sealed partial class UIChurchRevivalSoldier
         ShowWater(ReviveAll, water);
         var (id, price) = PriceOfLight();
         xWidget<PriceTag>(Light).Show(id, price);
-        foreach (var (button, isEnough) in new[] { (ReviveAll, m_curWaterNum >= totalNeedWater), (Light, Cost.Owned(id) >= price) })
+        foreach (var button in new[] { ReviveAll, Light })
         {
             xButton(button).IsEnabled = patients.Count > 0;
-            xSubObject(button).SetPossible(patients.Count > 0 && isEnough);
+            xSubObject(button).SetPossible(patients.Count > 0);
         }
         xLabel("CurrentSWNum").SetText(XUtil.ToFormatString(m_curWaterNum, 1));
         xLabel("soliderLimit").SetText(Share(count, ConfigManager.rules.GetInt("icu_soldier_limit")));

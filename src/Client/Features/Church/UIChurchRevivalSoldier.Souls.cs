@@ -174,11 +174,10 @@ public sealed partial class UIChurchRevivalSoldier
             .SetText(m_diamond_max_limit < 1 ? "" : (Lord.diamond >= m_totalNeedDiamond && rest < m_totalNeedDiamond ? Tints.Worse : "")
                 + Localization.Get("wold_Diamond_therapy2", XUtil.ToFormatString(rest, 1)));
         xSubObject(ReviveForDiamonds).SetActive(m_diamond_max_limit >= 1);
-        foreach (var (button, isEnough) in new[] { (Revive, m_curWaterNum >= totalNeedWater),
-            (ReviveForDiamonds, Lord.diamond >= m_totalNeedDiamond && rest > 0) })
+        foreach (var (button, isAllowed) in new[] { (Revive, true), (ReviveForDiamonds, rest > 0) })
         {
             xButton(button).IsEnabled = chosen.Count > 0;
-            xSubObject(button).SetPossible(chosen.Count > 0 && isEnough);
+            xSubObject(button).SetPossible(chosen.Count > 0 && isAllowed);
         }
         xSubObject("ChurchPanel/Bottom").LayRow(gap: 12);
     }

@@ -49,7 +49,7 @@ public sealed class UITransportResources : XUI
     void Fill(Func<string, int> chosen)
     {
         UpdateTransferResInfo();
-        xWidget<XList>("list").Fill(TransportRules.Goods, (row, good) =>
+        xWidget<XList>("list").Fill(PurseRules.Goods, (row, good) =>
         {
             row.Name = good;
             row.GetWidget<Sprite>("ResIcon").SetSpriteName(good);
@@ -110,7 +110,8 @@ public sealed class UITransportResources : XUI
         WorldMap.ReqMarchOut(new(Target.GetInt("k"), Target.GetInt("x"), Target.GetInt("y"), MARCH_TP.MARCH_TP_TRANSPORT)
         {
             Shown = WorldMap.HolderOf(Target, MAP_TP.CITY),
-            Resources = goods.ConvertAll(static row => JsonTree.Create("k", row.Good, "v", row.Amount.curNum)),
+            Resources = [.. TransportRules.Goods.Select(good =>
+                JsonTree.Create("k", good, "v", goods.Find(row => row.Good == good).Amount.curNum))],
         });
         CloseUI();
     }

@@ -3,8 +3,8 @@ namespace Crownmere;
 /// <summary>What is known of a lord, as groups of names and values.</summary>
 static class LordFacts
 {
-    /// <summary>A share, while all others are amounts.</summary>
-    const string ShareGroup = "1", Share = "7";
+    /// <summary>A share and the level of his castle, while all others are amounts.</summary>
+    const string Share = "1.7", Castle = "2.1";
 
     public static void Fill(XList list, IEnumerable<(string Title, IEnumerable<(string Name, string Value)> Facts)> groups)
     {
@@ -31,16 +31,16 @@ static class LordFacts
             var rows = ConfigManager.GetTable("tolvar_interface").Values.OfType<JsonTree>()
                 .Where(row => row.GetString("type") == group).OrderBy(static row => row.GetInt("sort")).ToList();
             shown.Add((Localization.Get(rows.LastOrDefault()?.GetString("type_key") ?? ""), rows.Select(row =>
-                (Localization.Get(row.GetString("name_key")), Write(stat, group, row.GetString("id"))))));
+                (Localization.Get(row.GetString("name_key")), Write(stat, $"{group}.{row.GetString("id")}")))));
         }
         Fill(list, shown);
     }
 
-    static string Write(JsonTree? stat, string group, string id)
+    static string Write(JsonTree? stat, string fact)
     {
-        var value = stat?.GetFloat($"{group}.{id}") ?? 0;
-        return (group, id) == (ShareGroup, Share) || value is > 0 and < 1
-            ? XUtil.ToPercent(value)
-            : XUtil.ToFormatString(stat?.GetInt64($"{group}.{id}") ?? 0, 1);
+        var value = stat?.GetFloat(fact) ?? 0;
+        return fact == Share || value is > 0 and < 1 ? XUtil.ToPercent(value)
+            : fact == Castle ? BuildingStars.Steps((int)value)
+            : XUtil.ToFormatString(stat?.GetInt64(fact) ?? 0, 1);
     }
 }

@@ -66,7 +66,7 @@ public sealed partial class UIReadSystemEmail
         {
             row.GetWidget<Label>("name").SetText(Markup.Escape(lord.GetString("name")));
             row.GetWidget<Label>("label_sword").SetText(XUtil.ToFormatString(lord.GetInt64("sword"), 1));
-            row.GetWidget<Label>("label_blv").SetText(lord.GetString("blv"));
+            row.GetWidget<Label>("label_blv").SetText(BuildingStars.Sign(lord.GetInt("blv")));
             row.GetWidget<Label>("label_time").SetText(Localization.Get("word_timeTips3", lord.GetInt("offline") / Span.Day));
         });
         xButton("Manage/btnManager").SetListener(static _ =>

@@ -5,10 +5,6 @@ public sealed partial class UIRank
 {
     List<JsonTree> m_rows = [];
 
-    /// <summary>A castle's level as players count it.</summary>
-    internal static string GetMainCityLv(int lv) => LevelRules.Stars(lv).Stars is > 0 and var stars ? BuildingStars.Stars(stars)
-        : $"{Math.Min(lv, LevelRules.LastLevel)}";
-
     void ShowRow(int i, GameObject row, bool isPlaceholder)
     {
         if (isPlaceholder)
@@ -95,7 +91,7 @@ public sealed partial class UIRank
     string ValueOf(JsonTree info) => m_ranking.Value switch
     {
         "pass" => "",
-        "lv" => m_ranking.Type == Ranking.Gear ? info.GetString("lv") : GetMainCityLv(info.GetInt("lv")),
+        "lv" => m_ranking.Type == Ranking.Gear ? info.GetString("lv") : BuildingStars.Steps(info.GetInt("lv")),
         "time" => info.GetInt("rank") == 1 && info.GetInt("hold_type") == WonderRules.HeldForGood ? Localization.Get("alwaysOwn")
             : XCountdown.GetTimeString(XCountdown.MODE.H_M_S, info.GetInt("time")),
         var value => XUtil.ToFormatString(info.GetInt64(value), 1),

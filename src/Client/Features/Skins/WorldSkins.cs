@@ -46,7 +46,7 @@ static class SkinStage
         var usual = WorldController.GetCastleTileID(City.castleLevel) + MapRelations.Own;
         CastlePicture.Dress(root.GetWidget<Sprite>("CastleIcon"), root.GetWidget<Sprite>("castleFx"),
             skin == 0 ? "" : $"{skin}", usual, isLit: true);
-        root.GetWidget<Label>("CastleLv").SetInt(City.castleLevel);
+        root.GetWidget<Label>("CastleLv").SetText(BuildingStars.Sign(City.castleLevel));
         root.GetWidget<Label>("CastleName")
             .SetText(XPlayerName.WithTag(Player.GetString("group.g_s_name"), Player.GetString("lord.name", Lord.name)));
         root.GetElement("SignInfo").SetActive(sign is not null);

@@ -87,7 +87,7 @@ public sealed partial class UITask
     {
         List<(string Id, string Icon, long Count)> rewards =
         [
-            .. task.res.GetKeysArray().Select(id => (id, id, task.res.GetInt64(id))),
+            .. Amount.Sort(task.res.GetKeysArray(), static id => id).Select(id => (id, id, task.res.GetInt64(id))),
             .. task.lord_exp > 0 ? [(Experience, "exp", task.lord_exp)] : Array.Empty<(string, string, long)>(),
             .. task.reward.GetKeysArray().Select(id => (id, ZemItemController.GetItemIcon(id), task.reward.GetInt64(id))),
         ];

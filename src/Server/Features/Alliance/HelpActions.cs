@@ -145,8 +145,8 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server), IShare
     /// <param name="ago">So many seconds ago.</param>
     internal void Plead(Alliance alliance, Player lord, long ago = 0)
     {
-        var places = CityOf(lord).Buildings.Values.OfType<JsonTree>().Where(static building => building.GetInt("build_lv") > 0).ToList();
-        var building = Server.Chance.Pick(places);
+        var city = CityOf(lord);
+        var building = city.Building(Server.Chance.Pick(city.Buildings.GetKeys().FindAll(idu => city.Row(idu)?.GetInt("upgrade") > 0)));
         alliance.Pleas.SetSubJsonTreeList(lord.Id, [JsonTree.Create(
             "type", 1, "idu", building["build_idu"], "start_time", Now - ago, "end_time", Now - ago + TheirWork, "current", 0,
             "max", alliance.People.Count,

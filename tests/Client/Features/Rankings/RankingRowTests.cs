@@ -31,7 +31,7 @@ public sealed class RankingRowTests : GameTest
         var lord = JsonTree.Create("rank", 4, "name", "Ann", "gSName", "ABC", "gName", "Lions", "kid", 12, "gKid", "12", "lv", 52,
             "hold_type", 2, "time", 3725);
         Show("Local", "15", 0, [lord]);
-        Assert.Equal(("#12[ABC]Ann", "2★", "4"), (Read("XPlayerName"), Read("Info3"), Read("RankNoLabel")));
+        Assert.Equal(("#12[ABC]Ann", "2★ 2/10", "4"), (Read("XPlayerName"), Read("Info3"), Read("RankNoLabel")));
         Show("HolyRank", "HolyRank_2", 0, [lord]);
         Assert.Equal("01:02:05", Read("Info3"));
         lord["rank"] = 1;

@@ -30,6 +30,8 @@ public sealed class DealJourneyTests() : GameTest(asVeteran: true)
                 Tap("btn");
         }
         Assert.Equal(diamonds - 20 - 40 - 80, TheLord.Count("D"));
+        // Nor does it look as if more were free.
+        Assert.Equal("80", Text("refreshInfo/btn_refresh/diamon"));
         Tap("refreshInfo/btn_refresh");
         Assert.Equal("msg_code_323", Messages[^1]);
     }

@@ -3,7 +3,7 @@ using static Crownmere.LevelRules;
 namespace Crownmere;
 
 /// <summary>How levels read everywhere. Above level 30 buildings grow by stars, ten steps for each.</summary>
-static class BuildingStars
+public static class BuildingStars
 {
     /// <summary>"Level 5", of anything.</summary>
     public static string Level(long level) => Level($"{level}");
@@ -30,13 +30,16 @@ static class BuildingStars
         return level <= LastLevel ? $"{level}" : Stars(stars) + (step == 0 ? "" : $" {step}/{StarSteps}");
     }
 
-    /// <summary>"Level 5 to 9", and above the last level "1★" or "1★ to 2★", by the whole stars.</summary>
+    /// <summary>The same in short, as on the signs above buildings and castles: "5", and above the last level its whole stars, "1★".</summary>
+    public static string Sign(int level) => level <= LastLevel ? $"{level}" : Stars(LevelRules.Stars(level).Stars);
+
+    /// <summary>"Level 5 to 9", "Level 23 to 3★", and above the last level "1★" or "1★ to 2★", by the whole stars.</summary>
     public static string Range(int least, int most)
     {
-        if (most <= LastLevel)
-            return least == most ? Level(least) : Localization.Get("levels_from_to", least, most);
-        var (first, last) = ((least - LastLevel + StarSteps - 1) / StarSteps, (most - LastLevel) / StarSteps);
-        return first >= last ? Stars(last) : Localization.Get("stars_from_to", first, last);
+        if (least <= LastLevel)
+            return least == most ? Level(least) : Localization.Get("levels_from_to", least, Sign(most));
+        var (first, last) = (LevelRules.Stars(least).Stars, LevelRules.Stars(most).Stars);
+        return first == last ? Stars(last) : Localization.Get("stars_from_to", first, last);
     }
 
     public static string Stars(int stars) => Localization.Get("stars_of", stars);

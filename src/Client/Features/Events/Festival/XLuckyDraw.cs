@@ -68,7 +68,7 @@ public sealed class XLuckyDraw() : FestivalPanel("LuckyDraw")
             return;
         ShowTreats(Treats);
         foreach (var lever in xWidget<XList>("PopupList"))
-            lever.gameObject.SetPossible(FestivalActivityController.IsPlayed && Treats >= CostOf(lever.gameObject));
+            lever.gameObject.SetPossible(FestivalActivityController.IsPlayed);
     }
 
     /// <summary>They rest while the reels turn.</summary>

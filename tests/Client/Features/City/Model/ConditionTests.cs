@@ -104,7 +104,7 @@ public sealed class ConditionTests : GameTest
     /// <remarks>Above level 30 most buildings list their stars, a few their further levels.</remarks>
     [Theory]
     [InlineData("B1", 35, "30", 30)]
-    [InlineData("B16", 45, "45", 60)]
+    [InlineData("B16", 45, "1★ 5/10", 60)]
     public void The_levels_of_a_building_are_listed_and_its_own_is_lit(string kind, int level, string own, int all)
     {
         ZemCityController.ShowBuildDetailUI(kind, level, "1");

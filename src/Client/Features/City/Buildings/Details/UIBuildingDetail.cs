@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Crownmere.BuildingStars;
 using static Crownmere.LevelRules;
 
@@ -77,12 +76,11 @@ public abstract class UIBuildingDetail : BuildingScreen
 
     /// <summary>The rows of a page; the first text of each is its level.</summary>
     protected virtual IEnumerable<(string Level, bool IsPresent, JsonTree Row)> Lines(int page) =>
-        Keys.Select(key => (
-            Level: m_show_star ? LevelRules.Stars(key).Stars : key,
-            IsPresent: m_show_star ? key == build_lv / StarSteps * StarSteps : key == PresentLevel,
-            Row: Rows.GetSubJsonTree(key.ToString())!))
-            .Where(line => !m_show_star || line.Level <= Math.Max(0, LevelRules.Stars(build_lv).Stars) + 1)
-            .Select(static line => (line.Level.ToString(CultureInfo.CurrentCulture), line.IsPresent, line.Row));
+        Keys.Where(key => !m_show_star || LevelRules.Stars(key).Stars <= Math.Max(0, LevelRules.Stars(build_lv).Stars) + 1)
+            .Select(key => (
+                m_show_star ? $"{LevelRules.Stars(key).Stars}" : BuildingStars.Steps(key),
+                m_show_star ? key == build_lv / StarSteps * StarSteps : key == PresentLevel,
+                Rows.GetSubJsonTree($"{key}")!));
 
     void ShowTab(bool stars)
     {
