@@ -12,8 +12,6 @@ public sealed class ShipActions(GameServer server) : ActionGroup(server), ISellP
     const int ShipStays = 6 * Span.Hour;
     const string PackType = "ship";
 
-    // What has become of an offer.
-
     public JsonTree? boatView(Player player, JsonTree request) => player.State.GetSubJsonTree("boatView");
 
     public JsonTree? boatShop(Player player, JsonTree request)

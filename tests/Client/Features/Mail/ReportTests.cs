@@ -131,7 +131,7 @@ public sealed class ReportTests : GameTest
         Given(static state =>
         {
             state.SetSubJsonTree("soldier_list.S1",
-                JsonTree.Create("soldier_id", "S1", "sum", 300, "curnum", 300, "hurt", 0, "cnum", 0));
+                JsonTree.Create("soldier_id", "S1", "sum", 20, "curnum", 20, "hurt", 0, "cnum", 0));
             state.SetSubJsonTree("formation.7.order", JsonTree.Create("H1", "1"));
             state.SetInt("heroView.had.H1.lv", 5000);
         });
