@@ -7,8 +7,6 @@ public sealed partial class UIUnionBattleMain : XUI
     const string BattleInfo = nameof(BattleInfo), TodayTheme = nameof(TodayTheme), UnionRaid = nameof(UnionRaid),
         UnionLmBattle = nameof(UnionLmBattle);
 
-    /// <summary>The phases of a week, as "times.fn" tells them.</summary>
-
     static readonly string[] s_panels = [BattleInfo, TodayTheme, UnionRaid, UnionLmBattle];
 
     JsonTree m_data = JsonTree.Empty;

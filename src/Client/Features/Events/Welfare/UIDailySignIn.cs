@@ -5,8 +5,6 @@ public sealed class UIDailySignIn : XUI
 {
     const string Screen = "DailySignInUI";
 
-    /// <summary>What the player takes, by the server's numbers.</summary>
-
     JsonTree m_data = JsonTree.Empty;
 
     public UIDailySignIn() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
