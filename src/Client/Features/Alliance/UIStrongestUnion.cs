@@ -35,14 +35,12 @@ public sealed partial class UIStrongestUnion : XUI
             "leader_manager", reply.GetInt("leader_manager"), "leader_offline", reply.GetInt("leader_offline")));
     });
 
-    /// <summary>Leads a player to the alliance that has just let him in, or tells him that he must wait for an answer.</summary>
+    /// <summary>Leads a player to the alliance that has just let him in.</summary>
     /// <param name="reply">The server's, to his wish to join.</param>
     public static void Welcome(JsonTree reply)
     {
-        var isIn = reply.GetInt("pass") == 1;
-        if (isIn)
+        if (reply.GetInt("pass") == 1)
             Show("UnionTab");
-        UIMgr.instance.ShowMessage(isIn ? "guild_tips19" : "union_applied");
     }
 
     public override void OnStart()

@@ -48,8 +48,12 @@ public sealed partial class ZemUnionController
     public void JoinUnion(string gid, UIEventCallback? cb, Action? refused = null) =>
         Ask("GroupAction.join", JsonTree.Create("gid", gid), info =>
         {
+            // News of it may be faster than the answer, and tells him itself.
+            var isTold = isJoinUnion;
             TakeJoin(info);
             cb?.Invoke(info);
+            if (!isTold)
+                UIMgr.instance.ShowMessage(info.GetInt("pass") == 1 ? "guild_tips19" : "union_applied");
         }, refused);
 
     /// <summary>Takes an application back. The callback hears of failures too.</summary>

@@ -133,7 +133,7 @@ public sealed partial class TaskController
 
     /// <summary>
     /// The first task that the player can do something about; a newcomer does one after the other. While one building or technology
-    /// is under way, another of the kind would have to wait for it.
+    /// is under way, another of the kind would have to wait for it. What is too soon stands back.
     /// </summary>
     TaskObj? Recommend(List<TaskObj> tasks)
     {
@@ -141,9 +141,9 @@ public sealed partial class TaskController
             return tasks.FirstOrDefault();
         HashSet<TASK_KIND> busy = [];
         foreach (var task in tasks)
-            if (task.m_fn == TASK_TYPE_FN.CAN_OVER || !busy.Contains(task.kind) && !IsUnderWay(task))
+            if (task.m_fn == TASK_TYPE_FN.CAN_OVER || !busy.Contains(task.kind) && !IsUnderWay(task) && TaskManager.IsPossible(task))
                 return task;
-            else
+            else if (IsUnderWay(task))
                 busy.Add(task.kind);
         return tasks.FirstOrDefault();
     }

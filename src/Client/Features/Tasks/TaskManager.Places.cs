@@ -19,6 +19,8 @@ public sealed partial class TaskManager
         [Deed.LoverCall] = EnumBuildName.Manor, [Deed.RoseGame] = EnumBuildName.Manor, [Deed.Dance] = "DANCE",
         [Deed.GiveRoses] = "GLAMOUR", [Deed.Dig] = "INDIAN_ARROWHEADS", [Deed.Shopping] = "DIAMOND", [Deed.Bargain] = "DIAMOND",
         [Deed.StreetVisitOfDay] = EnumBuildName.Manor, [Deed.Alchemy] = EnumBuildName.TransormLab, [Deed.Arena] = "CROSS_ARENA",
+        [Deed.StreetVisit] = LoversHouse, [Deed.StreetDecision] = LoversHouse,
+        [Deed.LordGear] = EnumBuildName.Blacksmith, [Deed.FineGear] = EnumBuildName.Blacksmith,
     };
 
     /// <summary>What comes to an end one day, or has to wait for something that the way to it tells.</summary>
@@ -28,6 +30,7 @@ public sealed partial class TaskManager
         [Deed.ResearchLevel] = static () => City.CanLearn && City.FindBuild(EnumBuildName.Institute, false) != "",
         [Deed.Talk] = AreThereAlliances, [Deed.HelpAlly] = AreThereAlliances, [Deed.Donate] = AreThereAlliances,
         [Deed.LairKind] = AreThereAlliances,
+        [Deed.ChildName] = AreThereChildren, [Deed.ChildLevel] = AreThereChildren,
     };
 
     static readonly Dictionary<Deed, Action> s_ways = new()

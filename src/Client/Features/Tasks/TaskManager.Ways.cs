@@ -91,6 +91,8 @@ public sealed partial class TaskManager
 
     static bool AreThereAlliances() => Features.CheckFeatureIsUnlock("UNION");
 
+    static bool AreThereChildren() => !UILoverHome.AreChildrenLocked();
+
     /// <summary>Whoever has no allies yet is shown where to find some.</summary>
     static void AmongAllies(Action go)
     {

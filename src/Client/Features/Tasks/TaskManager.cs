@@ -71,6 +71,11 @@ public sealed partial class TaskManager
     public static bool IsPossible(Deed deed) => (!s_doors.TryGetValue(deed, out var door) || Features.CheckFeatureIsUnlock(door))
         && (!s_chances.TryGetValue(deed, out var hasChance) || hasChance());
 
+    /// <summary>The same for a growth task. Soldiers also need barracks that train them.</summary>
+    public static bool IsPossible(TaskObj task) => IsPossible((Deed)task.type) && (task.type != TASK_SUB_TYPE.TRAINING_SOLIDER
+        || City.GetBuildListInfoById(Soldiers.GetBuildingIDBySoldierID(task.target))
+            .Exists(barracks => IsDoneBy(task, UICityMenu.CityMenuData.TYPE_TRAIN_SOLDIER, barracks)));
+
     /// <summary>Leads to where a deed is done. Tasks of all kinds use it.</summary>
     /// <param name="leave">Closes what shows the task; it stays open while it is too soon for the deed.</param>
     /// <param name="good">Which good to gather.</param>

@@ -50,6 +50,19 @@ public sealed class AllianceJourneyTests : GameTest
     }
 
     [Fact]
+    public void Who_joins_over_a_bad_line_reads_once_that_he_is_in()
+    {
+        GoHome();
+        Tap("UNION");
+        Tap("JoinUnionBtn");
+        Server.Console.Run("lost 5");
+        Tap(Watchers + "/Join/JoinBtn");
+        Tap("BtnOk");
+        Assert.Equal((Watchers, true), (Alliance.gid, Screens.IsUIActive("StrongestUnionUI")));
+        Assert.Equal(["guild_tips19"], Messages);
+    }
+
+    [Fact]
     public void A_name_that_another_alliance_has_is_refused_and_stays_to_be_changed()
     {
         GoHome();

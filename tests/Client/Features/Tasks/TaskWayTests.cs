@@ -62,6 +62,30 @@ public sealed class TaskWayTests : GameTest
         }
     }
 
+    /// <summary>His castle is being raised, so the task for it only needs time.</summary>
+    [Theory]
+    [InlineData(6, "GD_35 GD_122 GD_589", "GD_589")]
+    [InlineData(7, "GD_38 GD_40 GD_582", "GD_582")]
+    [InlineData(7, "GD_38 GD_40", "GD_38")]
+    [InlineData(8, "GD_42 GD_40 GD_582", "GD_40")]
+    [InlineData(8, "GD_42 GD_131 GD_132 GD_133 GD_171 GD_589", "GD_589")]
+    [InlineData(10, "GD_211 GD_131 GD_589", "GD_131")]
+    public void A_task_for_which_it_is_too_soon_stands_back_while_another_can_be_done(int castle, string open, string expected)
+    {
+        const string Buildings = "maincity.building_list.", Barracks = "B10", Plot = "20";
+        Given(state =>
+        {
+            state.SetInt(Buildings + "1.build_lv", castle + 1);
+            state.SetSubJsonTree("maincity.queue.1", JsonTree.Create("build_idu", "1", "start_time", Now, "time", Now + Span.Day));
+            if (castle >= Row(Barracks, 1).GetInt("need_build.B1"))
+                state.SetSubJsonTree(Buildings + Plot, JsonTree.Create("build_idu", Plot, "build_id", Barracks, "build_lv", 1));
+        });
+        SetsByHand("task_data");
+        Player.SetSubJsonTree("task_data.grow_task",
+            JsonTree.Create([.. open.Split(' ').SelectMany(static id => new object[] { id, 1 })]), true);
+        Assert.Equal(expected, Game.Tasks.m_curTask?.m_id);
+    }
+
     [Theory]
     [InlineData(3, false)]
     [InlineData(4, true)]
