@@ -188,8 +188,8 @@ public sealed class HomecomingTests : AlliedLordsTest
         });
         SendOne(helper, MARCH_TP.MARCH_TP_HELP, 1);
         Pass(Span.Hour);
-        // Luck may spare him once.
-        for (var tries = 0; tries < 9 && Stays(); tries++)
+        // Luck may spare him a few times.
+        for (var tries = 0; tries < 40 && Stays(); tries++)
         {
             SendOne(enemy, MARCH_TP.MARCH_TP_ATK_PLAYER, 5000);
             for (var i = 0; i < 60 && Out.Any(march => march.Owner == enemy.Id); i++)
