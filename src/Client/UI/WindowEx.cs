@@ -46,8 +46,9 @@ public static class WindowEx
         var highest = Math.Max(most, Math.Min(most + Spare, (int)Desktop.Size.Y - Rim));
         frame.Height = drawn.Reached = Math.Max(least, wanted <= highest ? wanted : most);
         var (place, middle) = (window.LocalPosition, drawn.Keep(window, (int)window.LocalPosition.Y));
-        var lowest = Math.Min(middle, (frame.Height - (int)Desktop.Size.Y) / 2);
-        place.Y = keepsTop ? Math.Max(lowest, place.Y - (frame.Height - before) / 2) : middle;
+        var lowest = Math.Min(middle, (frame.Height + Rim - (int)Desktop.Size.Y) / 2);
+        // A sheet that stands on the screen's lower edge grows and shrinks upwards.
+        place.Y = keepsTop && frame.Pivot == Pivot.Center ? Math.Max(lowest, place.Y - (frame.Height - before) / 2) : middle;
         window.LocalPosition = place;
         window.UpdateAnchors();
     }

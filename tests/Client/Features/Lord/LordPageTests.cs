@@ -176,11 +176,17 @@ public sealed class LordPageTests : GameTest
         LogIn();
         GoHome();
         Tap("LordIcon");
+        Step(2);
+        var foot = Foot();
         Tap("SpeedDiedBtn");
         Tap("ResetBtn");
         Assert.Equal(Localization.Get("prison_state_3"), Text("ProgressBar/Lbl"));
         Wait(4 * Span.Hour + 1);
+        // The dead have fewer ways to go, but these still stand on the screen's edge.
+        Assert.Equal(foot, Foot());
         Tap("ResurgenceBtn");
+
+        float Foot() => Screens.GetUI("LordInfoUI")!.GetElement("sheet").LocalPosition.Y;
     }
 }
 
