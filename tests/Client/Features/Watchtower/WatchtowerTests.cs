@@ -10,13 +10,10 @@ public sealed class WatchtowerTests : GameTest
 
     static JsonTree? Seen => Player.GetSubJsonTreeList("ArmyInfoLog.log").SingleOrDefault();
 
-    /// <summary>Chosen on the map, since in the city one doesn't know who lives around it.</summary>
-    readonly (int X, int Y) m_elsewhere;
-
     public WatchtowerTests()
     {
+        // In the city he doesn't know who lives around it until he has seen the map.
         GoIntoTheWorld();
-        m_elsewhere = FreeLand(6);
         GoHome();
     }
 
@@ -115,7 +112,7 @@ public sealed class WatchtowerTests : GameTest
     {
         GoIntoTheWorld();
         Attack(600);
-        MoveCity(TheLord, m_elsewhere);
+        MoveCity(TheLord, FreeLand(6));
         Assert.Equal((null, null), (Seen, XEnemyAlert.WarningNow()));
         Tower.GetArmyInfoLog(null);
         Settle();
@@ -128,7 +125,7 @@ public sealed class WatchtowerTests : GameTest
         GoIntoTheWorld();
         Attack(600);
         var home = (Player.GetInt("x"), Player.GetInt("y"));
-        MoveCity(TheLord, m_elsewhere);
+        MoveCity(TheLord, FreeLand(6));
         MoveCity(TheLord, home);
         Step(2);
         Settle();
