@@ -172,6 +172,7 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
     JsonTree TakePlay(Player player, bool isPlay = true)
     {
         var book = TakeBook(player, isPlay);
+        // Whoever has left his allies reads that first.
         Alliances.TakeOf(player);
         return HasChanged(player, book) ? throw new Refusal("msg_clan_tips6") : book;
     }

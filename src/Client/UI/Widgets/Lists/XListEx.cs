@@ -21,11 +21,10 @@ public static partial class XListEx
         return Math.Max(0, lines * ((list.m_element?.Height ?? 0) + list.y_padding) - list.y_padding);
     }
 
-    /// <summary>Shows a reward of item ids and their counts in boxes, the five goods among them in the order of all screens.</summary>
+    /// <summary>Shows a reward of item ids and their counts in boxes, in the order of all screens.</summary>
     public static void UpdateReward(XList? list, JsonTree? reward)
     {
-        var goods = new Queue<string>(PurseRules.Goods.Where(good => reward?.ContainsKey(good) == true));
-        list.Fill((reward?.GetKeys() ?? []).ConvertAll(id => PurseRules.Goods.Contains(id) ? goods.Dequeue() : id), (element, id) =>
+        list.Fill(Amount.Sort(reward?.GetKeys() ?? [], static id => id), (element, id) =>
         {
             if (element.GetComponent<XZemViewBox>() is not { } box)
                 return;
