@@ -115,6 +115,18 @@ public sealed class ProposalTests() : GameTest(asVeteran: true)
             Tap("TrainingBtn");
             return $"{Truth.GetInt($"soldier_list.{Best}.cnum") is > 0 and < 90} {Truth.GetInt($"soldier_list.{Plain}.cnum") < 90}";
         },
+        ["soulstones to take apart"] = () =>
+        {
+            Given(static state =>
+            {
+                state.SetSubJsonTree("bagView.item_list", JsonTree.Create("H1S", 40));
+                state.SetInt("heroView.had.H1.quality", 1);
+            });
+            UIDecomposeShop.Show();
+            Step();
+            Tap("ContainerItems/view/rows/0");
+            return Text("num");
+        },
         ["a team that fights on by itself"] = () =>
         {
             GoHome();
@@ -144,6 +156,7 @@ public sealed class ProposalTests() : GameTest(asVeteran: true)
     [InlineData("what a hero's weapon learns from", "True 1")]
     [InlineData("whom to let go", "1 1")]
     [InlineData("whom to heal", "True True")]
+    [InlineData("soulstones to take apart", "1/40")]
     [InlineData("a team that fights on by itself", "5")]
     public void The_game_chooses_as_the_player_would(string place, string choice) => Assert.Equal(choice, Places[place]());
 

@@ -141,7 +141,7 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
             return;
         var heroes = Leaders(player, team);
         if (team.IsEmpty())
-            soldiers = Enough(player, soldiers, field.Info.Num * GatherRules.Weight(Server.Tables, $"{(ResType)good}"));
+            soldiers = Enough(player, soldiers, Math.Max(1, field.Info.Num) * GatherRules.Weight(Server.Tables, $"{(ResType)good}"));
         var march = Marches.Send(player, MARCH_TP.MARCH_TP_COLLECT, (k, field.X, field.Y), soldiers, heroes,
             heroes.Contains(player.State.GetString("lord.head")), order: JsonTree.Create("formation", team));
         player.Notes.SetString($"{Order}.marches.{army}", march.Id);
