@@ -101,6 +101,35 @@ public sealed class FoundersTests : AlliedLordsTest
         int MayLead(int lord) => Lords[lord].Do("GroupAction.myGroup").GetInt("leader_manager");
     }
 
+    [Fact]
+    public void Nobody_escapes_from_those_who_attack_him_by_joining_them()
+    {
+        var victim = Lords[2];
+        victim.Do("GroupAction.doQuit");
+        Send(Lords[0], MARCH_TP.MARCH_TP_ATK_PLAYER, victim.Player);
+        Assert.Equal(0, victim.Do("GroupAction.join", "gid", Group(0)["gid"]).GetInt("pass", 1));
+        PassUntil(Out.Single().End);
+        Assert.NotEmpty(victim.Do("MailAction.getMailInfo", "type", (int)EnumEmailType.BattleEmail).GetTree("mail"));
+        Assert.Equal(1, victim.Do("GroupAction.join", "gid", Group(0)["gid"]).GetInt("pass"));
+    }
+
+    /// <summary>He has played for them all week, and others play on for them.</summary>
+    [Fact]
+    public void Whoever_is_dismissed_on_the_last_day_has_his_share_of_the_prizes()
+    {
+        Lords[0].Do("GroupAction.setGrade", "fid", Lords[1].Player.Key, "grade", 8);
+        // In the next round all play for their friends.
+        PassUntil(Lords[2].Do("GroupActivityAction.Info").GetInt64("act_end_time") + Span.Day);
+        var end = Lords[2].Do("GroupActivityAction.Info").GetInt64("reward_time");
+        PassUntil(end - 2 * Span.Hour);
+        Server.Console.Run("merit 60000");
+        Lords[1].Do("GroupAction.doKick", "fid", Lords[2].Player.Key);
+        PassUntil(end + 5 * Span.Day);
+        Assert.Equal(["union_tasks_left", "union_tasks_member", "union_tasks_place"], Lords[2].Do("MailAction.getMailInfo", "type", 0)
+            .GetTree("mail").Rows.Select(static mail => mail.Row.GetString("preview1.key")).Where(static key => key.StartsWith("union_tasks"))
+            .Select(static key => key[..^"_title".Length]).Distinct().Order());
+    }
+
     long Gold(int lord) => Lords[lord].Do("GroupAction.groupWarehouseView").GetInt64("warehouseView.UG.speed");
 
     List<JsonTree> Land(int lord) => Lords[lord].Do("GroupAction.groupBuildView").GetSubJsonTreeList("flag");

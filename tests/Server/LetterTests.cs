@@ -34,6 +34,22 @@ public sealed class LetterTests : AlliedLordsTest
         Assert.Contains("lord_freed_title", Letters(rescuer));
     }
 
+    [Fact]
+    public void Whatever_an_ally_writes_to_all_is_one_mail_and_none_for_who_has_blocked_him()
+    {
+        const int Many = 201;
+        Lords[2].Do("MailAction.writeMail", "tp", 1, "fidk", Lords[1].Player.Key, "title", "", "content", "See you at eight.");
+        Lords[2].Do("UserAction.blackAdd", "uid", Lords[0].Player.Key);
+        for (var i = 0; i < Many; i++)
+            Lords[0].Do("MailAction.writeMail", "tp", 2, "title", "", "content", $"Charge! {i}");
+        Assert.Equal(["See you at eight.", $"Charge! {Many - 1}"], Own(Lords[1]));
+        Assert.Equal(["See you at eight."], Own(Lords[2]));
+
+        static IEnumerable<string> Own(OtherLord lord) => lord.Do("MailAction.getMailInfo", "type", (int)EnumEmailType.OwnEmail)
+            .GetTree("mail").Rows.Select(static mail => mail.Row.GetString("preview2.key"))
+            .Where(static line => line.Contains("eight") || line.Contains("Charge"));
+    }
+
     static HashSet<string> Letters(OtherLord lord) => [.. lord.Do("MailAction.getMailInfo", "type", 0).GetTree("mail").Rows.Select(
         static mail => mail.Row.GetString("preview1.key"))];
 }
