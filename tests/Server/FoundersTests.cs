@@ -119,7 +119,8 @@ public sealed class FoundersTests : AlliedLordsTest
     {
         Lords[0].Do("GroupAction.setGrade", "fid", Lords[1].Player.Key, "grade", 8);
         // In the next round all play for their friends.
-        PassUntil(Lords[2].Do("GroupActivityAction.Info").GetInt64("act_end_time") + Span.Day);
+        Server.Console.Run("events LEAGUE end");
+        Server.Console.Run("events LEAGUE start");
         var end = Lords[2].Do("GroupActivityAction.Info").GetInt64("reward_time");
         PassUntil(end - 2 * Span.Hour);
         Server.Console.Run("merit 60000");

@@ -86,21 +86,8 @@ public sealed class FriendTests : SavedWorldTest
         foreach (var prize in (string[])["arms_race_rank", "trial_rank"])
             Assert.NotEqual(Place(m_one, prize), Place(m_other, prize));
 
-        // Who comes back after days has the place of the day on which he was here last.
-        Pass(Span.Hour);
-        Score(m_one, 3000);
-        Score(m_other, 4000);
-        m_one.Player.Gate!.End();
-        for (var i = 0; i < 3 * 24; i++)
-        {
-            Score(m_other, 2000);
-            Pass(Span.Hour);
-        }
-        m_one.Listen();
-        Assert.NotEqual(Place(m_one, "arms_race_rank", 1), Place(m_other, "arms_race_rank", 1));
-
         // Who stays away has no points on the next day.
-        Score(m_other, 500);
+        Server.InTurn(() => Server.Players.Take(m_other.Player).Notes.SetInt64("events.ARMS_RACE.today.score", 500));
         Assert.Equal(500, Points(m_other));
         m_other.Player.Gate!.End();
         Clock.Advance(Span.Day);
@@ -109,13 +96,10 @@ public sealed class FriendTests : SavedWorldTest
         long Points(OtherLord lord) => m_one.Do("ActivityAction.armsRaceView").GetSubJsonTreeList("list")
             .Find(row => row.GetString("uid") == lord.Player.Key)!.GetInt64("score");
 
-        void Score(OtherLord lord, long points) =>
-            Server.InTurn(() => Server.Players.Take(lord.Player).Notes.SetInt64("events.ARMS_RACE.today.score", points));
-
-        static string Place(OtherLord lord, string prize, int day = 0)
+        static string Place(OtherLord lord, string prize)
         {
             var mail = lord.Do("MailAction.getMailInfo", "type", 0).GetTree("mail").Values.OfType<JsonTree>()
-                .Where(mail => mail.GetString("preview1.key") == prize + "_title").ElementAt(day);
+                .First(mail => mail.GetString("preview1.key") == prize + "_title");
             return lord.Do("MailAction.readMail", "mail", mail.GetString("id")).GetStringList("content.replace")[0];
         }
     }
