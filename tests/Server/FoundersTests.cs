@@ -1,3 +1,5 @@
+using Crownmere.Server;
+
 namespace Crownmere.Tests.Server;
 
 /// <summary>What friends have built together is theirs, whoever comes later and whomever they join.</summary>
@@ -23,6 +25,8 @@ public sealed class FoundersTests : AlliedLordsTest
         Pass(Span.Hour);
         Assert.Equal(2, Out.Count(static march => march.Phase == MarchTo.MARCH_TO_STAY));
 
+        Server.InTurn(() => Server.Actions.Group<StudyActions>().MakeVeteran(Server.Players.Take(Lords[2].Player)));
+        var feast = Lords[2].Do("GroupAction.setGroupSkill", "tech_id", "AT_FEAST").GetInt64("skill_end_time");
         Lords[answers].Do("GroupAction.setMerge", "open", 1);
         var (from, to) = (Group(asks).GetString("gid"), Group(answers).GetString("gid"));
         Lords[asks].Do("GroupAction.applyMerge", "gid", to, "leader_uidk", Lords[0].Player.Key, "new_gid", Watchers);
@@ -30,6 +34,7 @@ public sealed class FoundersTests : AlliedLordsTest
 
         Assert.Equal([9, 8, 8], Posts());
         Assert.Equal((land, joined, gold), (Land(0).Count, Group(1).GetInt64("join_time"), Gold(0)));
+        Assert.Equal(feast, Lords[0].Do("GroupAction.techView").GetInt64("skill_end_time"));
         Pass(Span.Minute);
         Assert.Equal(2, Out.Count(static march => march.Phase == MarchTo.MARCH_TO_STAY));
         // He has led some of them for a minute only.
