@@ -61,7 +61,11 @@ public sealed partial class XArmyLine : XUIBehaviour
 
     string Owner => marchInfo.GetString(IsRebel ? "dstUid" : "uid");
 
-    public override void OnStart() => xSubObject("army").SetListener(_ => OnTap());
+    public override void OnStart()
+    {
+        xSubObject("army").SetListener(_ => OnTap());
+        Plate.LeadTo(OnTap);
+    }
 
     /// <summary>Shows another march, or another state of this one.</summary>
     public void UpdateLine(JsonTree march, List<MarchPathInfo> path)
