@@ -42,7 +42,7 @@ public sealed class AttackTests : ServerTest
             if (!isHonest)
                 door.Server.Console.Run("kick");
             await Send(socket, ToAction, JsonTree.Create("method", "LordAction.lordView"));
-            var answer = await Receive(socket, FromAction);
+            var answer = await door.Receive(socket, FromAction);
             return JsonTree.Parse(answer.GetString("return"))!.GetString("msg");
         }, "err_login", "ok"),
         ["an order in the address of a picture on a web page"] = (static (door, isHonest) =>

@@ -8,6 +8,7 @@ public abstract class ServerTest : SavedWorldTest, IAsyncLifetime
 {
     readonly HttpClient m_http = new();
     string m_token = "";
+    int m_heard;
 
     /// <summary>Where the player's game looks for a server.</summary>
     protected string Url { get; set; } = "";
@@ -35,7 +36,7 @@ public abstract class ServerTest : SavedWorldTest, IAsyncLifetime
 
     protected async Task<JsonTree> LogIn(string device = "device-1", string type = "GU", string language = "en")
     {
-        m_token = "";
+        (m_token, m_heard) = ("", 0);
         var reply = await Post($"index.php?method=IndexAction.index&uid={device}&pw={device}&uid_type={type}&reg=1&lang={language}");
         m_token = reply.GetString("info.access_token");
         GateKey = reply.GetStringList("info.ws_server_url") is [var gate] ? new Uri(gate).Query : "";
@@ -73,7 +74,8 @@ public abstract class ServerTest : SavedWorldTest, IAsyncLifetime
     protected async Task<ClientWebSocket> PassGate()
     {
         var socket = await OpenSocket();
-        await Send(socket, ZemMsgNo.REQ_GATE_USER_LOGIN, JsonTree.Create("uidk", (await Do("LordAction.lordView")).GetString("uidk")));
+        var name = (await Do("LordAction.lordView")).GetString("uidk");
+        await Send(socket, ZemMsgNo.REQ_GATE_USER_LOGIN, JsonTree.Create("uidk", name, "heard", m_heard));
         Assert.Equal(ZemMsgNo.ACK_GATE_USER_LOGIN_SUCC, (await Receive(socket)).Number);
         // What every player is told at first comes before the answer to this.
         await Send(socket, ZemMsgNo.REQ_GATE_HEARTBEAT_1, new JsonTree());
@@ -84,14 +86,17 @@ public abstract class ServerTest : SavedWorldTest, IAsyncLifetime
     protected static Task Send(ClientWebSocket socket, short number, JsonTree message) =>
         socket.SendAsync(NetFrame.Write(number, message.ToString()), WebSocketMessageType.Binary, true, CancellationToken.None);
 
-    protected static async Task<(short Number, JsonTree Message)> Receive(ClientWebSocket socket, string what = "any message")
+    protected async Task<(short Number, JsonTree Message)> Receive(ClientWebSocket socket, string what = "any message")
     {
         var buffer = new byte[1 << 16];
         using var patience = new CancellationTokenSource(Patience.Longest);
         try
         {
             var part = await socket.ReceiveAsync(buffer, patience.Token);
-            return NetFrame.TryRead(buffer[..part.Count], out var frame) ? (frame.MsgNo, JsonTree.Parse(frame.Text) ?? new()) : default;
+            if (!NetFrame.TryRead(buffer[..part.Count], out var frame))
+                return default;
+            m_heard = Math.Max(m_heard, frame.Serial);
+            return (frame.MsgNo, JsonTree.Parse(frame.Text) ?? new());
         }
         catch (OperationCanceledException)
         {
@@ -100,7 +105,7 @@ public abstract class ServerTest : SavedWorldTest, IAsyncLifetime
     }
 
     /// <summary>The next message of a kind; others are passed over.</summary>
-    protected static async Task<JsonTree> Receive(ClientWebSocket socket, short number)
+    protected async Task<JsonTree> Receive(ClientWebSocket socket, short number)
     {
         while (true)
         {
