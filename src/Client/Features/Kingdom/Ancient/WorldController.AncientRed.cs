@@ -24,7 +24,8 @@ public sealed partial class WorldController
         var stage = view.GetInt("state");
         return Now <= view.GetInt("stateEndTime") && view.GetInt("value") < GiftsWanted(stage) && view.GetInt("donateNum") >= 1
             && ConfigManager.rules.GetSubJsonTree(GetDonateCfgKey(stage)) is { } cost
-            && cost.GetKeys().Exists(item => Bag.GetAllKindsItemCount(item) >= cost.GetInt64(item));
+            && cost.GetKeys().Exists(item =>
+                cost.GetInt64(item) is > 0 and var one && Bag.GetAllKindsItemCount(item) >= one);
     }
 
     public bool CheckAncientBigEventRed() => IsOpenAncient() && Player.GetTree(Events)
