@@ -62,7 +62,8 @@ public sealed class UIBookMarkShow : XUI
             UIMgr.instance.ShowMessage("guild_jurisdiction");
         else if (Bookmarks.GetMarkData(mark.GetInt("k"), mark.GetInt("x"), mark.GetInt("y"), (int)type) is { } present)
             // The next one comes under the finger that has removed this one.
-            UIMgr.instance.AskDaily(Lord.uidk + "RemoveBookmark", Localization.Get("mark_remove", Markup.Escape(mark.GetString("name"))),
+            UIMgr.instance.AskDaily(Lord.uidk + "RemoveBookmark",
+                Localization.Get("mark_remove_ask", Markup.Escape(mark.GetString("name"))),
                 () => Bookmarks.RemoveBookmark(present, WhileOpen(_ => UpdateList())));
         else
             UpdateList();
