@@ -142,6 +142,7 @@ public sealed class GameJourneyTests() : GameTest(asVeteran: true)
         Assert.InRange(Player.GetInt("interestingPuzzle.end_time"), end - 2, end);
         Assert.Equal(35, Screens.FindUI("InterestingPuzzleUI").GetWidget<XList>("loose").count);
         Tap("giveUp");
+        Tap("OK");
         // What was given up stays so.
         Reopen();
         Tap("pictures/0/ranking");

@@ -146,6 +146,7 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
         var speed = Speed;
         Tap("R/vb");
         Tap("btn_build");
+        Assert.Equal("400,000", Text("resNeed"));
         Tap("use");
         Assert.Equal((grain - 20 * 20000, hammers + 100, 0),
             (Player.GetInt64("user_info.score.R"), Bag.GetItemCount("HAMMER"), Player.GetInt("ancientView.donateView.donateNum")));

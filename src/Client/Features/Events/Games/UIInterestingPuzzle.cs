@@ -19,11 +19,11 @@ public sealed class UIInterestingPuzzle() : HubPage("ThemeActivitiesUI")
     public override void OnStart()
     {
         xButton("rule").SetListener(static _ => UIRule.Show(-1, Localization.Get("puzzle_rule"), "word_ruleDescription"));
-        xButton("giveUp").SetListener(_ =>
+        xButton("giveUp").SetListener(_ => UIMgr.instance.ShowOKCancelMessageBox("puzzle_give_up_ask", () =>
         {
             Activities.PuzzleEnd();
             Refresh();
-        });
+        }));
         xWidget<XItemValueAdd>("scraps").setItemId("PUZZLE");
         PlayerEvents.SetEventListener(nameof(XDragItem.DragGroup.Puzzle), this, e =>
         {

@@ -20,8 +20,10 @@ public sealed class UIMiningAreaSignUpTime : XUI
     {
         xButton("cutTimeBtn").SetListener(_ =>
         {
+            var chosen = m_select_id;
             m_isLocal = !m_isLocal;
             UpdateUI();
+            Select(chosen);
         });
         xButton("OkBtn").SetListener(_ => SignUp());
         // On a new day its rounds are open.

@@ -11,6 +11,7 @@ public sealed partial class UIUseItems
     {
         var (text, warning) = Kind switch
         {
+            _ when Each > 0 => (XUtil.ToFormatString(Each * Number.curNum, 1), ""),
             _ when IsSupply && m_needNum > 0 => ShowSupply(),
             _ when IsSupply => ("+" + XUtil.ToFormatString((long)PerItem * Number.curNum, 1), ""),
             enItemType.HEP_GJ_TIME => (IdleReward("hero_exp"), ""),
@@ -23,7 +24,8 @@ public sealed partial class UIUseItems
         gameObject.GetElement("MyRes").SetActive(text + warning != "");
         if (text + warning == "")
             return;
-        xWidget<Sprite>("MyRes/icon").SetSpriteName(IsSupply ? ResourceSprite : ZemItemController.ResType_Name(Kind));
+        xWidget<Sprite>("MyRes/icon").SetSpriteName(Each > 0 ? ZemItemController.GetItemIcon(m_itemID)
+            : IsSupply ? ResourceSprite : ZemItemController.ResType_Name(Kind));
         xLabel("resNeed").SetText(text);
         xLabel("OutOfProtectTip").SetText(warning);
         xSubObject("MyRes").LayRow(Pivot.Left, 6);

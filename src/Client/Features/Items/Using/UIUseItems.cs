@@ -23,6 +23,8 @@ public sealed partial class UIUseItems : XUI
 
     int PerItem => m_itemCfg.GetSubJsonTree("effect") is { Count: > 0 } effects ? effects.GetInt(effects.GetKeys()[0]) : 0;
 
+    long Each => viewData!.GetInt64("each");
+
     XNumSelectProcessBar Number => xWidget<XNumSelectProcessBar>("NumSelectBar");
 
     /// <param name="count">How many there are.</param>
@@ -31,10 +33,12 @@ public sealed partial class UIUseItems : XUI
     /// <param name="title">Text key; so is the one beside the number.</param>
     /// <param name="get_cb">Leads to where there is more.</param>
     /// <param name="itemDesc">Stands in place of the number of owned items.</param>
+    /// <param name="each">How much of the item goes each time, where that is more than one.</param>
     public static void ShowUI(string itemID, int count, int needNum, bool isUse, XCallbackFunc? cb, string title = "", string numTitle = "",
-        Action? get_cb = null, string itemDesc = "") =>
+        Action? get_cb = null, string itemDesc = "", long each = 0) =>
             UIMgr.instance.ShowUI("UseItemsUI", JsonTree.Create("need_num", needNum, "item_id", itemID,
-                "count", count, "isUse", isUse, "cb", cb, "title", title, "numTitle", numTitle, "get_cb", get_cb, "item_desc", itemDesc));
+                "count", count, "isUse", isUse, "cb", cb, "title", title, "numTitle", numTitle, "get_cb", get_cb, "item_desc", itemDesc,
+                "each", each));
 
     public override void OnStart()
     {
@@ -77,7 +81,7 @@ public sealed partial class UIUseItems : XUI
     void ShowItem(string text, string numTitle)
     {
         var box = xWidget<XZemViewBox>("vb");
-        box.showCount = true;
+        box.showCount = Each == 0;
         box.SetItem(m_itemID, m_count);
         xLabel("itemName").SetText(ZemItemController.GetItemName(m_itemCfg));
         foreach (var (name, shown) in (ReadOnlySpan<(string, bool)>)[("numInfo", text == ""), ("itemDesc", text != ""), ("MyRes", true)])

@@ -178,7 +178,8 @@ public sealed class UIAncientKingdomRebuild : XUI
         if (most == 1)
             Send(item, 1);
         else
-            UIUseItems.ShowUI(item, most, most, false, chosen => Send(item, chosen.GetInt("useNum", 1)), "spendeSource", "word_frequency");
+            UIUseItems.ShowUI(item, most, most, false, chosen => Send(item, chosen.GetInt("useNum", 1)), "spendeSource", "word_frequency",
+                each: cost);
     }
 
     void Send(string item, int count) => WorldMap.AncientDonate(Stage, item, reply =>
