@@ -82,6 +82,21 @@ public sealed class TouchTests : IDisposable
         Assert.Equal(heard, string.Join(' ', m_heard));
     }
 
+    [Theory]
+    [InlineData(false, "thing window")]
+    [InlineData(true, "thing")]
+    public void What_cannot_be_taken_back_is_not_hit_by_a_second_click_before_the_player_has_seen_it(bool isGrave, string heard)
+    {
+        var (thing, window) = (Area("thing", 0).gameObject, Area("window", 1).gameObject);
+        window.AddComponent<Button>().IsGrave = isGrave;
+        window.SetActive(false);
+        Listener.Get(thing).Click += _ => window.SetActive(true);
+        DoTap(320, 569);
+        for (var i = 0; i < 50; i++) World.Step(.02f);
+        DoTap(320, 569);
+        Assert.Equal(heard, string.Join(' ', m_heard));
+    }
+
     /// <summary>One long frame hides what it shows. Where all are long, the next click comes when the player has seen it.</summary>
     [Theory]
     [InlineData(0, "thing")]

@@ -6,6 +6,9 @@ public interface ITouched
     /// <summary>Made to be clicked as fast as one can, so that each click counts, also one that pays.</summary>
     bool IsQuick => false;
 
+    /// <summary>What a click here does can't be taken back, such as a purchase, so nobody shall hit it unseen.</summary>
+    bool IsGrave => false;
+
     void OnPress(bool down) { }
 
     void OnClick() { }

@@ -9,8 +9,11 @@ public static class LastClick
     /// <summary>Seconds in which the second click of a double click follows, as most systems have it.</summary>
     internal const float Moment = 0.5f;
 
-    /// <summary>Whoever goes on clicking hasn't looked yet, but after so many seconds he has.</summary>
-    const float Longest = 1;
+    /// <summary>
+    /// Whoever goes on clicking hasn't looked yet, but after so many seconds he has. What can't be taken back waits that long in any case:
+    /// it may have come under his finger just when he clicked again because nothing seemed to happen.
+    /// </summary>
+    const float Longest = 1.5f;
 
     /// <summary>
     /// A frame that builds a window takes long, and the click that came meanwhile is seen only after it. So it counts for no more than this,
@@ -45,7 +48,9 @@ public static class LastClick
     }
 
     internal static bool Covers(Vector2 place, GameObject? target) =>
-        s_clock < s_until && Vector2.Distance(place, s_place) < Touches.Threshold * 2 && (target != s_hit || s_isDone && !IsQuick(target));
+        s_clock < s_latest && Vector2.Distance(place, s_place) < Touches.Threshold * 2 && (target == s_hit
+            ? s_clock < s_until && s_isDone && !Has(target, static part => part.IsQuick)
+            : s_clock < s_until || Has(target, static part => part.IsGrave));
 
     internal static void Note(Vector2 place, GameObject target) =>
         (s_place, s_hit, s_isDone, s_until, s_latest) = (place, target, false, s_clock + Moment, s_clock + Longest);
@@ -71,5 +76,5 @@ public static class LastClick
         s_latest = s_clock + Longest;
     }
 
-    static bool IsQuick(GameObject? target) => target?.Components.Any(static part => part is ITouched { IsQuick: true }) == true;
+    static bool Has(GameObject? target, Func<ITouched, bool> trait) => target?.Components.OfType<ITouched>().Any(trait) == true;
 }

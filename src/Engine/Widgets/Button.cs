@@ -59,6 +59,9 @@ public class Button : Component, ITouched
     /// <inheritdoc/>
     public bool IsQuick { get; set; }
 
+    /// <inheritdoc/>
+    public bool IsGrave { get; set; }
+
     /// <summary>The look follows the finger. Without this only forced changes of state count, so that code alone decides it.</summary>
     public bool autoRevertState { get; set; } = true;
 

@@ -4,7 +4,7 @@ namespace Crownmere;
 /// What a button costs: a sign and a number, alone in the middle or below its text. What the player can't pay is red on iron, and a click
 /// tells him so.
 /// </summary>
-public sealed class PriceTag : XUIBehaviour
+public sealed class PriceTag : XUIBehaviour, ITouched
 {
     const string Dark = "button_menu";
 
@@ -21,6 +21,9 @@ public sealed class PriceTag : XUIBehaviour
     string m_id = "", m_plate = "";
     long m_amount;
     float m_size;
+
+    /// <inheritdoc/>
+    public bool IsGrave => Number!.gameObject.ActiveSelf;
 
     public override void OnStart() => RefreshOn("user_info.score", "bagView.item_list");
 

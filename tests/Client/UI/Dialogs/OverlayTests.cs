@@ -51,7 +51,7 @@ public sealed class OverlayTests() : GameTest(asVeteran: true)
             Screens.ResetAllUI();
             Screens.ShowOKCancelMessageBox("A new name?", () => UIStrongestUnionChangeName.Show(
                 new("child_naming", "guild_createGuildT", static _ => "Robin", (name, _) => names.Add(name)) { IsProposed = true, Title = "child_12" }), null);
-            Step(1);
+            Step(2);
             PressEnter();
             PressEnter();
             Assert.Equal(i, names.Count);
