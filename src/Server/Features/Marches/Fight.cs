@@ -123,11 +123,13 @@ public static class Fight
     /// <param name="table">The table "soldier".</param>
     public static double Strength(JsonTree table, Host host)
     {
-        var (blows, life) = (0.0, 0.0);
+        var (blows, life, plain) = (0.0, 0.0, new Host(host.Soldiers, static _ => 0));
         foreach (var id in host.Soldiers.GetKeys())
         {
-            var (all, guard) = (host.Soldiers.GetInt64(id) * table.GetDouble(id + ".strength"), host.Guard?.Invoke(id) ?? default);
-            blows += all * (1 + host.Bonus(id));
+            var (row, guard) = (table.GetSubJsonTree(id)!, host.Guard?.Invoke(id) ?? default);
+            var (all, enemy) = (host.Soldiers.GetInt64(id) * row.GetDouble("strength"), new Kind(plain, id, row));
+            // Armour stops less of a harder blow.
+            blows += all * new Kind(host, id, row).HarmTo(enemy) / enemy.HarmTo(enemy);
             life += all * (1 + (guard.Blades + guard.Magic) / 2);
         }
         return Math.Sqrt(blows * life);
