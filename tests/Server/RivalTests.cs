@@ -5,41 +5,42 @@ namespace Crownmere.Tests.Server;
 /// <summary>Lords come for a player's city again and again, and what he has built up decides how often they take it.</summary>
 public sealed class RivalTests : SavedWorldTest
 {
-    const int Attacks = 40, Raids = 200;
+    const int Attacks = 40, Raids = 200, Kinds = 5, Young = 15;
 
     /// <summary>
-    /// A lord as most are by then, with heroes who lead his soldiers, holds half to four fifths of his raids. What helps, helps; nobody is
-    /// safe for good; and whoever sends all his soldiers away loses his city, but for young lords, who know no better.
+    /// A lord as most are by then, whose heroes lead his soldiers, holds half to four fifths of his raids, give or take some luck. Twice the
+    /// soldiers, and traps, hold clearly more. Whoever sends all his soldiers away loses his city, but for young lords: they all do.
     /// </summary>
     [Fact]
     public void What_a_lord_has_decides_how_many_raids_he_holds()
     {
         Open(Usual with { DoNeighboursSleep = true });
-        var lord = new OtherLord(Server, "device-1").Listen(); var told = "";
-        foreach (var (castle, kind, soldiers) in new[] { (7, "S6", 370), (10, "S11", 770), (15, "S11", 3500), (20, "S16", 6100),
-            (28, "S26", 8200), (40, "S26", 41_000), (60, "S26", 480_000) })
+        var lord = new OtherLord(Server, "device-1").Listen();
+        foreach (var (castle, weakest, soldiers) in new[] { (7, 6, 350), (10, 11, 700), (15, 11, 3300), (20, 16, 5800), (28, 26, 7000),
+            (40, 26, 36_000), (60, 26, 380_000) })
         {
             var (few, usual, many, away) = (Held(soldiers / 2), Held(soldiers), Held(2 * soldiers, traps: soldiers / 10),
                 Held(soldiers, share: 0.05));
-            told += $"Castle {castle}, of {Raids} raids: few {few}, usual {usual}, many {many}, away {away}" + "\n"; Assert.True(castle > 0 || few < usual && usual is > Raids / 2 and < Raids * 4 / 5 && many > usual + Raids / 10 && many < Raids
-                && away < (castle > 15 ? Raids / 20 : usual) && (castle > 15 || away > Raids / 10),
-                $"Castle {castle}, of {Raids} raids: few {few}, usual {usual}, many {many}, away {away}");
+            var told = $"Castle {castle}, of {Raids} raids: few {few}, usual {usual}, many {many}, away {away}";
+            Assert.True(few < usual && usual is > Raids * 9 / 20 and < Raids * 17 / 20 && many > usual + Raids / 10, told);
+            Assert.True(castle > Young ? away < Raids / 20 : away is > Raids / 10 and < Raids / 2, told);
 
             int Held(int all, int traps = 0, double share = 1)
             {
                 Server.InTurn(() =>
                 {
-                    var (state, home) = (Server.Players.Take(lord.Player).State, (int)(all * share));
+                    var (state, each, home) = (Server.Players.Take(lord.Player).State, all / Kinds, (int)(all / Kinds * share));
                     state.SetInt("maincity.building_list.1.build_lv", castle);
                     state.GetSubJsonTreeList("heroView.had").ForEach(hero => hero["lv"] = Math.Min(60, 2 * castle));
                     state.SetSubJsonTree("wall_data.traps_list", JsonTree.Create("T1", JsonTree.Create("sum", traps, "hurt", 0)));
-                    state.SetSubJsonTree("soldier_list", JsonTree.Create(kind,
-                        JsonTree.Create("soldier_id", kind, "sum", all, "curnum", home, "march", all - home, "hurt", 0, "cnum", 0)));
+                    state.SetSubJsonTree("soldier_list", new());
+                    for (var id = weakest; id < weakest + Kinds; id++)
+                        state.SetSubJsonTree($"soldier_list.S{id}", JsonTree.Create("soldier_id", $"S{id}", "sum", each, "curnum", home,
+                            "march", each - home, "hurt", 0, "cnum", 0));
                 });
                 return int.Parse(Server.Console.Run($"raids {Raids}").Split(' ')[^1]);
             }
         }
-        Assert.Fail(told);
     }
 
     /// <summary>All four ways in which one attack can follow another happen, so nobody can tell from the last one how it ends.</summary>

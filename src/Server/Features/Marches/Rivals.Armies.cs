@@ -8,7 +8,7 @@ public sealed partial class Rivals
     /// <summary>
     /// How strong the armies are that come, as a part of what fits a city. Nobody can tell beforehand, and none follows from the one before.
     /// </summary>
-    const double Smallest = 0.4, Largest = 1.3;
+    const double Smallest = 0.45, Largest = 1.35;
 
     /// <summary>
     /// Lords reckon with all that a lord has, wherever his soldiers are, and partly with what others have who have built as high. So whatever
