@@ -8,8 +8,8 @@ public sealed class RivalTests : SavedWorldTest
     const int Attacks = 40, Raids = 200, Kinds = 5, Young = 15;
 
     /// <summary>
-    /// A lord as most are by then, whose heroes lead his soldiers, holds half to four fifths of his raids, give or take some luck. Twice the
-    /// soldiers, and traps, hold clearly more. Whoever sends all his soldiers away loses his city, but for young lords: they all do.
+    /// A lord as most are by then, whose heroes lead his soldiers, holds half to four fifths of his raids, give or take some luck. Twice
+    /// the soldiers, and traps, hold clearly more. Whoever sends all his soldiers away loses his city, but for young lords: they all do.
     /// </summary>
     [Fact]
     public void What_a_lord_has_decides_how_many_raids_he_holds()

@@ -15,7 +15,7 @@ public sealed class FormationActions(GameServer server) : ActionGroup(server)
             player.State.SetSubJsonTree($"formation.{HangUpTeam}.order", Server.Tables["new_player"].GetSubJsonTree("team")!.Clone());
     }
 
-    /// <summary>The heroes who defend the wall, by their places. As long as a player hasn't chosen any, the best who are at home do so.</summary>
+    /// <summary>The heroes who defend the wall, by their places. Until a player chooses some, the best who are at home do.</summary>
     internal JsonTree OnWall(Player player)
     {
         var heroes = new JsonTree();

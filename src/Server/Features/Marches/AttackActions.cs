@@ -170,7 +170,8 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     internal List<Host> DefendersOf(Player lord) => Defenders(lord, Group<AidActions>().Guests(lord));
 
     List<Host> Defenders(Player lord, IEnumerable<March> guests) =>
-        [HostOf(new(lord), AtHome(lord), Group<FormationActions>().Guards(lord)), .. guests.Select(HostOf), Group<WallActions>().Traps(lord)];
+        [HostOf(new(lord), AtHome(lord), Group<FormationActions>().Guards(lord)), .. guests.Select(HostOf),
+            Group<WallActions>().Traps(lord)];
 
     /// <summary>Takes the fallen out of armies that fought together. The others came for the lord of the first one.</summary>
     internal FightSide SideOf(List<March> armies, List<Host> hosts)

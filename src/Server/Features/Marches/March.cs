@@ -72,7 +72,7 @@ public sealed class March : Record
         set => State["emoji"] = value;
     }
 
-    /// <summary>Those who fight with it for pay, by their ids. They are in nobody's books, carry nothing away and go their own way after.</summary>
+    /// <summary>Those who fight with it for pay, by their ids. They are in nobody's books, and carry nothing away.</summary>
     public JsonTree Hired
     {
         get => State.GetTree("hired");

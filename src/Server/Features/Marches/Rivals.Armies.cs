@@ -6,13 +6,14 @@ namespace Crownmere.Server;
 public sealed partial class Rivals
 {
     /// <summary>
-    /// How strong the armies are that come, as a part of what fits a city. Nobody can tell beforehand, and none follows from the one before.
+    /// How strong the armies are that come, as a part of what fits a city. Nobody can tell beforehand, and none follows from the one
+    /// before.
     /// </summary>
     const double Smallest = 0.45, Largest = 1.35;
 
     /// <summary>
-    /// Lords reckon with all that a lord has, wherever his soldiers are, and partly with what others have who have built as high. So whatever
-    /// he has more than they helps him to hold his city, within these bounds: none is safe for good, and none lost.
+    /// Lords reckon with all that a lord has, wherever his soldiers are, and partly with what others have who have built as high. So
+    /// whatever he has more than they helps him to hold his city, within these bounds: none is safe for good, and none lost.
     /// </summary>
     const double Rumour = 0.5, Weakest = 0.7, Strongest = 1.25;
 
