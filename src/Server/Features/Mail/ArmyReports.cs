@@ -216,6 +216,8 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
             "marchSkin", Group<MarchSkinActions>().WornBy(side.Lord), "signSkin", Group<SignSkinActions>().WornBy(side.Lord),
             "geniusPresetsId", LordTalentActions.PageOf(side.Lord, side.Gains.Pages.Talents),
             "equipPageId", OutfitActions.PageOf(side.Lord, side.Gains.Pages.Outfit));
+        if (side.AreMostAway)
+            told.SetInt("total.away", 1);
         if (!side.Traps.IsEmpty())
             (told["trap"], told["total_trap"]) = (side.Traps, JsonTree.Create("trap_num", Sum(side.Traps, "sum"),
                 "hurt", Sum(side.Traps, "hurt"), "dead", Sum(side.Traps, "dead")));

@@ -148,7 +148,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     {
         var guests = Marches.Take(() => Group<AidActions>().Guests(defender));
         var (home, heroes) = (AtHome(defender), Group<FormationActions>().Guards(defender));
-        var defenders = Defenders(defender, guests);
+        var (defenders, areMostAway) = (Defenders(defender, guests), !Rivals.AreMostHome(defender));
         var isWon = Fight.IsWon(Server.Tables["soldier"], attackers, defenders, Server.Chance.Next(), fortune);
         // The lords whom the server plays get new soldiers anyway.
         if (defender.HasAccount)
@@ -161,6 +161,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         var side = new FightSide(defender, losses, heroes, MarchActions.IsLordHome(defender), 0)
         {
             Helpers = Helpers(guests, defenders[1..]), Traps = ArmyReports.TrapsOf(defenders[^1]), Broken = defenders[0].Broken,
+            AreMostAway = areMostAway,
         };
         Group<WallActions>().Damage(defender, defenders[^1].Fallen);
         return (isWon, side);

@@ -34,6 +34,9 @@ public sealed record FightSide(Player Lord, JsonTree Soldiers, List<string> Hero
     /// <summary>Those who fought for pay, as his soldiers. Nobody wins fame by beating them.</summary>
     public JsonTree Hired { get; init; } = JsonTree.Empty;
 
+    /// <summary>More of his soldiers were out in the world than at home.</summary>
+    public bool AreMostAway { get; init; }
+
     /// <summary>The traps of his city, as his soldiers.</summary>
     public JsonTree Traps { get; init; } = JsonTree.Empty;
 
