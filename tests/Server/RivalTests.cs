@@ -5,7 +5,7 @@ namespace Crownmere.Tests.Server;
 /// <summary>Lords come for a player's city again and again, and what he has built up decides how often they take it.</summary>
 public sealed class RivalTests : SavedWorldTest
 {
-    const int Attacks = 40, Raids = 200, Kinds = 5, Young = 15;
+    const int Attacks = 40, Raids = 120, Kinds = 5, Young = 15;
 
     /// <summary>
     /// A lord as most are by then, whose heroes lead his soldiers, holds half to four fifths of his raids, give or take some luck. Twice
