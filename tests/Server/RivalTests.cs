@@ -16,13 +16,15 @@ public sealed class RivalTests : SavedWorldTest
     {
         Open(Usual with { DoNeighboursSleep = true });
         var lord = new OtherLord(Server, "device-1").Listen();
-        foreach (var (castle, weakest, soldiers) in new[] { (7, 6, 350), (10, 11, 700), (15, 11, 3300), (20, 16, 5800), (28, 26, 7000),
-            (40, 26, 36_000), (60, 26, 380_000) })
+        var better = 0;
+        foreach (var (castle, weakest, soldiers) in new[] { (7, 6, 310), (10, 11, 620), (15, 11, 3100), (20, 16, 5600), (28, 26, 6500),
+            (40, 26, 29_000), (60, 26, 275_000) })
         {
             var (few, usual, many, away) = (Held(soldiers / 2), Held(soldiers), Held(2 * soldiers, traps: soldiers / 10),
                 Held(soldiers, share: 0.05));
             var told = $"Castle {castle}, of {Raids} raids: few {few}, usual {usual}, many {many}, away {away}";
-            Assert.True(few < usual && usual is > Raids * 9 / 20 and < Raids * 17 / 20 && many > usual + Raids / 10, told);
+            Assert.True(few < usual && usual is > Raids * 9 / 20 and < Raids * 17 / 20 && many > usual, told);
+            better += many - usual;
             Assert.True(castle > Young ? away < Raids / 20 : away is > Raids / 10 and < Raids / 2, told);
 
             int Held(int all, int traps = 0, double share = 1)
@@ -41,6 +43,8 @@ public sealed class RivalTests : SavedWorldTest
                 return int.Parse(Server.Console.Run($"raids {Raids}").Split(' ')[^1]);
             }
         }
+        // One raid in seven or more, over all castles.
+        Assert.True(better > Raids, $"{better}");
     }
 
     /// <summary>All four ways in which one attack can follow another happen, so nobody can tell from the last one how it ends.</summary>
@@ -49,14 +53,14 @@ public sealed class RivalTests : SavedWorldTest
     {
         Open(Usual with { DoNeighboursSleep = true });
         var lord = new OtherLord(Server, "device-1").Listen();
-        var (few, many) = (Fights(5_500), Fights(28_000));
+        var (few, many) = (Fights(5_500), Fights(20_000));
         Assert.InRange(many.Count(static isLost => isLost), 1, few.Count(static isLost => isLost) - 1);
         List<bool> all = [.. few, .. many];
         Assert.Equal(4, all.Zip(all.Skip(1)).Distinct().Count());
         // Nobody else has so many soldiers, and still they come and may win or lose.
-        Assert.InRange(Fights(2_000_000, 60).Count(static isLost => isLost), 1, Attacks - 1);
+        Assert.InRange(Fights(2_000_000, 60, 2 * Attacks).Count(static isLost => isLost), 1, Attacks);
 
-        List<bool> Fights(int soldiers, int castle = 30) => [.. Enumerable.Range(0, Attacks).Select(_ =>
+        List<bool> Fights(int soldiers, int castle = 30, int attacks = Attacks) => [.. Enumerable.Range(0, attacks).Select(_ =>
         {
             Server.InTurn(() =>
             {

@@ -123,16 +123,12 @@ public static class Fight
     /// <param name="table">The table "soldier".</param>
     public static double Strength(JsonTree table, Host host)
     {
-        var (blows, life, plain) = (0.0, 0.0, new Host(host.Soldiers, static _ => 0));
-        foreach (var id in host.Soldiers.GetKeys())
-        {
-            var (row, guard) = (table.GetSubJsonTree(id)!, host.Guard?.Invoke(id) ?? default);
-            var (all, enemy) = (host.Soldiers.GetInt64(id) * row.GetDouble("strength"), new Kind(plain, id, row));
-            // Armour stops less of a harder blow.
-            blows += all * new Kind(host, id, row).HarmTo(enemy) / enemy.HarmTo(enemy);
-            life += all * (1 + (guard.Blades + guard.Magic) / 2);
-        }
-        return Math.Sqrt(blows * life);
+        var kinds = host.Soldiers.GetKeys().ConvertAll(id => new Kind(host, id, table.GetSubJsonTree(id)!));
+        if (kinds.MaxBy(static kind => kind.Strength) is not { } best)
+            return 0;
+        // As many of the best as would do the same against others like them: armour stops nearly all that recruits can do.
+        var enemy = new Kind(new(host.Soldiers, static _ => 0), best.Id, table.GetSubJsonTree(best.Id)!);
+        return best.Strength * Math.Sqrt(kinds.Sum(kind => kind.Count * kind.HarmTo(enemy)) * kinds.Sum(kind => kind.Count / enemy.HarmTo(kind)));
     }
 
     static void Fall(List<Kind> line, List<double> fallen)
@@ -167,6 +163,8 @@ public static class Fight
         public string Id => id;
 
         public long Count { get; } = host.Soldiers.GetInt64(id);
+
+        public double Strength { get; } = row.GetDouble("strength");
 
         public double Standing { get; set; } = host.Soldiers.GetInt64(id);
 

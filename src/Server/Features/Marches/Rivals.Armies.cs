@@ -9,13 +9,13 @@ public sealed partial class Rivals
     /// How strong the armies are that come, as a part of what fits a city. Nobody can tell beforehand, and none follows from the one
     /// before.
     /// </summary>
-    const double Smallest = 0.45, Largest = 1.35;
+    const double Smallest = 0.4, Largest = 1.25;
 
     /// <summary>
     /// Lords reckon with all that a lord has, wherever his soldiers are, and partly with what others have who have built as high. So
     /// whatever he has more than they helps him to hold his city, within these bounds: none is safe for good, and none lost.
     /// </summary>
-    const double Rumour = 0.5, Weakest = 0.7, Strongest = 1.25;
+    const double Rumour = 0.5, Weakest = 0.7, Strongest = 1.2;
 
     /// <summary>Young lords send everybody out to gather. Up to this castle only those who are at home are reckoned with.</summary>
     const int Young = 15;
