@@ -128,7 +128,8 @@ public static class Fight
             return 0;
         // As many of the best as would do the same against others like them: armour stops nearly all that recruits can do.
         var enemy = new Kind(new(host.Soldiers, static _ => 0), best.Id, table.GetSubJsonTree(best.Id)!);
-        return best.Strength * Math.Sqrt(kinds.Sum(kind => kind.Count * kind.HarmTo(enemy)) * kinds.Sum(kind => kind.Count / enemy.HarmTo(kind)));
+        var (blows, life) = (kinds.Sum(kind => kind.Count * kind.HarmTo(enemy)), kinds.Sum(kind => kind.Count / enemy.HarmTo(kind)));
+        return best.Strength * Math.Sqrt(blows * life);
     }
 
     static void Fall(List<Kind> line, List<double> fallen)
