@@ -157,6 +157,7 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
         if (path == "lord.name")
         {
             player.State.SetString("name", name);
+            player.Tell("name", name);
             Castles.Tell(player);
         }
     }
