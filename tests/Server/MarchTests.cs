@@ -128,6 +128,31 @@ public sealed class MarchTests : SavedWorldTest
         static Host Of(params object[] soldiers) => new(JsonTree.Create(soldiers), static _ => 0);
     }
 
+    /// <summary>Recruits, an ally who has learnt little, or anybody else.</summary>
+    [Theory]
+    [InlineData("S21", 0, "S1", 2000)]
+    [InlineData("S21", 0, "S1", 200_000)]
+    [InlineData("S21", 0, "S22", 50)]
+    [InlineData("S30", 9, "S26", 3000)]
+    [InlineData("S2", 9, "S1", 3000)]
+    public void More_soldiers_never_make_an_army_weaker(string kind, double learnt, string more, int count)
+    {
+        var (table, veterans) = (Server.Tables["soldier"], 3000);
+        foreach (var isAttacking in (bool[])[true, false])
+        {
+            var (alone, together) = (Wins(isAttacking, 0), Wins(isAttacking, count));
+            Assert.InRange(alone.Count, 5, 95);
+            Assert.Subset(together.ToHashSet(), alone.ToHashSet());
+        }
+
+        List<int> Wins(bool isAttacking, int others) => [.. Enumerable.Range(0, 100).Where(seed =>
+        {
+            List<Host> ours = [new(JsonTree.Create(kind, veterans), _ => learnt), new(JsonTree.Create(more, others), static _ => 0)];
+            List<Host> theirs = [new(JsonTree.Create(kind, veterans), _ => learnt)];
+            return Fight.IsWon(table, isAttacking ? ours : theirs, isAttacking ? theirs : ours, seed, Fight.Fortune) == isAttacking;
+        })];
+    }
+
     /// <summary>The nearest thing of a kind, as the map's search finds it.</summary>
     JsonTree Search(MAP_TP kind = MAP_TP.RES) => JsonTree.Parse(Server.Answer("WorldwarAction.findPos", Player,
         JsonTree.Create("map_tp", (int)kind, "map_lv", 1, "map_id", kind == MAP_TP.BOSS ? "lair1_1" : "1")))!;

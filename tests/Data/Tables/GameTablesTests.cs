@@ -62,6 +62,17 @@ public sealed partial class GameTablesTests
             keys.GroupBy(static key => key).Where(static rows => rows.Count() > 1).Select(static rows => rows.Key);
     }
 
+    /// <summary>What is written about a new skin stands in one table, and what the lord gets in another.</summary>
+    [Fact]
+    public void Skins_give_what_is_written_about_them() => Assert.All(SkinKind.All, static kind =>
+        Assert.All(s_tables[kind.Table].Values.OfType<JsonTree>().Select(static item => item.GetString("cate_id")).Distinct(), skin =>
+        {
+            var gains = s_tables[kind.Effects].GetTree(skin);
+            Assert.False(gains.IsEmpty());
+            Assert.All(gains.Rows, gain => Assert.Equal($"{gain.Row.GetSubJsonTree("effect")}",
+                $"{s_tables[kind.Levels].GetSubJsonTree($"{skin}.{gain.Id}.0.effect")}"));
+        }));
+
     /// <summary>
     /// In the row "2" of a range, n is always 2. Who means the number of the range gives it a name there, "_level": "=n".
     /// </summary>

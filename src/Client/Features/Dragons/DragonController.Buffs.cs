@@ -62,6 +62,10 @@ public sealed partial class DragonController
             foreach (var group in Groups(id, skill.GetInt("lv")))
                 foreach (var (key, effect) in EffectsOf(group))
                     Add(buffs, key, effect * (1 + SkillAddByStar(id, skill.GetInt("star"))), SignOf(group));
+        foreach (var imprint in Enumerable.Range(1, ImprintName.Places).Select(Imprint.Worn).OfType<Imprint>())
+            foreach (var group in ConfigManager.GetRow(Reinforcements, $"{imprint.Item}.{imprint.Lv}").Values.OfType<JsonTree>())
+                foreach (var (key, effect) in EffectsOf(group))
+                    Add(buffs, key, effect, SignOf(group));
         return buffs;
     }
 

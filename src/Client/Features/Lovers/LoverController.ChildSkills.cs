@@ -50,8 +50,20 @@ public sealed partial class LoverController
 
     public static string Percent(float value) => XUtil.ToPercent(value / 100);
 
-    /// <summary>The power that a partner brings.</summary>
-    public static long GetChildPower(JsonTree childInfo) => ChildSkills.PowerOf(childInfo);
+    /// <summary>
+    /// The power that a child's partner brings. Of the player's own only the best few who can do the same count, and one more may only
+    /// take the place of another.
+    /// </summary>
+    public long GetCouplePower(JsonTree child)
+    {
+        var knights = GetKnightChilds(0, 0);
+        return knights.Find(knight => knight.GetString("OffspringId") == child.GetString("OffspringId")) is { } own
+            ? Power(knights) - Power(knights.FindAll(knight => knight != own))
+            : ChildSkills.PartnerOf(child) is { } partner ? ChildSkills.PowerOf(partner) : 0;
+
+        static long Power(List<JsonTree> all) => all.Where(knight => ChildSkills.DoesPartnerCount(all, knight, SpouseLimit))
+            .Select(ChildSkills.PartnerOf).OfType<JsonTree>().Sum(ChildSkills.PowerOf);
+    }
 
     /// <summary>What can be raised for whom: nobody enhances heroes, and the realm has only skills of its own.</summary>
     public static KeyValuePair<string, string>[] GetChildSkillBuffType(int type) => type switch

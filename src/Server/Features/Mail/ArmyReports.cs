@@ -182,7 +182,7 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
         leader.Merge(JsonTree.Create("id", cell.Info.Id, "lv", cell.Lv));
         var content = JsonTree.Create("win", isWon ? Attacker : Defender, "side", Attacker, "reward", share, "map_type", cell.Tp,
             $"{Attacker}", Describe(army, Losses(soldiers)),
-            $"{Defender}", JsonTree.Create("lord", leader, "total", Total(soldiers),
+            $"{Defender}", JsonTree.Create("lord", leader, "total", Total(soldiers, guards.Broken),
                 "soldier_info", new List<JsonTree> { JsonTree.Create("kill", Losses(Together(army)), "soldier", soldiers) }));
         return Letter(ReportKind.Fight, Place(isWon ? "report_attack_won" : "report_attack_lost", place), MailActions.Line(title), content);
     }
@@ -210,13 +210,11 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
         if (isDefending && armies.Count > 1)
             armies.Insert(0, JsonTree.Create("title", "word_dSide", "kill", kills, "soldier", all));
         var told = JsonTree.Create("lord", lord, "buff", buffs, "time_buff", running, "hero", Heroes(side.Lord, side.Heroes),
-            "total", Total(all, 1 + side.Helpers.Count), "soldier_info", armies,
+            "total", Total(all, side.Broken, 1 + side.Helpers.Count), "soldier_info", armies,
             "soldierFormationId", lord.GetString("soldier_formation"), "castleSkin", Group<CastleSkinActions>().WornBy(side.Lord),
             "marchSkin", Group<MarchSkinActions>().WornBy(side.Lord), "signSkin", Group<SignSkinActions>().WornBy(side.Lord),
             "geniusPresetsId", LordTalentActions.PageOf(side.Lord, side.Gains.Pages.Talents),
             "equipPageId", OutfitActions.PageOf(side.Lord, side.Gains.Pages.Outfit));
-        if (side.Risen > 0)
-            told.SetInt64("total.risen", side.Risen);
         if (!side.Traps.IsEmpty())
             (told["trap"], told["total_trap"]) = (side.Traps, JsonTree.Create("trap_num", Sum(side.Traps, "sum"),
                 "hurt", Sum(side.Traps, "hurt"), "dead", Sum(side.Traps, "dead")));
@@ -254,15 +252,16 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
         return all;
     }
 
-    JsonTree Total(JsonTree soldiers, int lords = 1) =>
+    /// <param name="broken">How much of all that the side could bear is gone.</param>
+    JsonTree Total(JsonTree soldiers, double broken = 1, int lords = 1) =>
         JsonTree.Create("soldier_num", Sum(soldiers, "sum"), "hurt", Sum(soldiers, "hurt"), "dead", Sum(soldiers, "dead"),
-            "pk_man", lords,
+            "risen", Sum(soldiers, "risen"), "broken", broken, "pk_man", lords,
         // The wounded don't count for a lord's power either until they are healed.
         "destrength", soldiers.GetKeys().Sum(id => Server.Tables["soldier"].GetInt64(id + ".strength")
             * (soldiers.GetInt64(id + ".hurt") + soldiers.GetInt64(id + ".dead"))));
 
-    /// <summary>How many of an army have fallen.</summary>
-    internal static long Losses(JsonTree soldiers) => Sum(soldiers, "hurt") + Sum(soldiers, "dead");
+    /// <summary>How many of an army were beaten.</summary>
+    internal static long Losses(JsonTree soldiers) => Sum(soldiers, "hurt") + Sum(soldiers, "dead") + Sum(soldiers, "risen");
 
     static long Sum(JsonTree soldiers, string what) => soldiers.GetKeys().Sum(id => soldiers.GetInt64($"{id}.{what}"));
 

@@ -155,11 +155,10 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
             var fallen = defenders[0].Fallen.GetKeys().Sum(id => defenders[0].Fallen.GetInt64(id));
             defenders[0].Spare(SparedWithoutBed * Math.Max(0, fallen - Group<HospitalActions>().FreeBeds(defender)) / Math.Max(1, fallen));
         }
-        var losses = Group<HospitalActions>().Lose(defender, home, defenders[0].Fallen);
+        var losses = WithRisen(Group<HospitalActions>().Lose(defender, home, defenders[0].Fallen), defenders[0]);
         var side = new FightSide(defender, losses, heroes, MarchActions.IsLordHome(defender), 0)
         {
-            Helpers = Helpers(guests, defenders[1..]), Traps = ArmyReports.TrapsOf(defenders[^1]),
-            Risen = defenders.Sum(static host => host.Risen),
+            Helpers = Helpers(guests, defenders[1..]), Traps = ArmyReports.TrapsOf(defenders[^1]), Broken = defenders[0].Broken,
         };
         Group<WallActions>().Damage(defender, defenders[^1].Fallen);
         return (isWon, side);
@@ -186,18 +185,27 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     internal FightSide SideOf(List<March> armies, List<Host> hosts)
     {
         var (lord, army) = (Server.Players.Take(armies[0].Owner), armies[0]);
-        return SideOf(lord, Marches.Lose(lord, army, hosts[0].Fallen), army) with { Helpers = Helpers(armies[1..], hosts[1..]) };
+        return SideOf(lord, Marches.Lose(lord, army, hosts[0].Fallen), army, hosts[0]) with { Helpers = Helpers(armies[1..], hosts[1..]) };
     }
 
     /// <summary>An army after a fight.</summary>
     /// <param name="soldiers">What has become of them.</param>
-    internal FightSide SideOf(Player lord, JsonTree soldiers, March army) =>
-        new(lord, soldiers, army.Heroes, army.HasLord, army.Formation) { Gains = ArmyGains.Of(Server, army) };
+    /// <param name="host">How it has fought.</param>
+    internal FightSide SideOf(Player lord, JsonTree soldiers, March army, Host host) =>
+        new(lord, soldiers, army.Heroes, army.HasLord, army.Formation) { Gains = ArmyGains.Of(Server, army), Broken = host.Broken };
+
+    /// <summary>Whoever got up again was beaten too, and the victors hear of him.</summary>
+    static JsonTree WithRisen(JsonTree losses, Host host)
+    {
+        foreach (var id in host.Risen.GetKeys())
+            losses.SetInt64(id + ".risen", host.Risen.GetInt64(id));
+        return losses;
+    }
 
     List<Helper> Helpers(List<March> armies, List<Host> hosts) => [.. armies.Zip(hosts, (army, host) =>
     {
         var lord = Server.Players.Take(army.Owner);
-        return new Helper(lord, Marches.Lose(lord, army, host.Fallen), army.Goods);
+        return new Helper(lord, WithRisen(Marches.Lose(lord, army, host.Fallen), host), army.Goods);
     })];
 
     /// <summary>Whoever gathers or camps there goes home when he is beaten. The victors take what he has gathered.</summary>
@@ -222,8 +230,8 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
                     gatherers.Goods.Remove(good);
             }
         }
-        return new(isWon, (march.K, march.Target.X, march.Target.Y), SideOf(owner, losses.Item1, march),
-            SideOf(defender, losses.Item2, gatherers), march.Goods);
+        return new(isWon, (march.K, march.Target.X, march.Target.Y), SideOf(owner, losses.Item1, march, attackers),
+            SideOf(defender, losses.Item2, gatherers, defenders), march.Goods);
     }
 
     /// <summary>Those who came together share what they find by what each can carry, whoever leads them.</summary>

@@ -15,7 +15,7 @@ public sealed record FightResult(bool IsWon, (int K, int X, int Y) Place, FightS
 
 /// <summary>One side of a fight.</summary>
 /// <param name="Lord">Whose soldiers they are.</param>
-/// <param name="Soldiers">His soldiers by their ids: "sum" before the fight, and how many are "hurt" and "dead" since.</param>
+/// <param name="Soldiers">His soldiers by their ids: "sum" before the fight, how many are "hurt" and "dead" since, and how many have "risen" again.</param>
 /// <param name="Heroes">The ids of those who led them.</param>
 /// <param name="IsLed">The lord was there himself.</param>
 /// <param name="Formation">How they stood; 0 as at home.</param>
@@ -24,8 +24,8 @@ public sealed record FightSide(Player Lord, JsonTree Soldiers, List<string> Hero
     /// <summary>Those who fought for him.</summary>
     public List<Helper> Helpers { get; init; } = [];
 
-    /// <summary>How many were struck down and got up again, his own and his helpers' soldiers.</summary>
-    public long Risen { get; init; }
+    /// <summary>How much of all that his side could bear the fight has cost.</summary>
+    public double Broken { get; init; }
 
     /// <summary>The traps of his city, as his soldiers.</summary>
     public JsonTree Traps { get; init; } = JsonTree.Empty;

@@ -15,6 +15,7 @@ public sealed class DragonModelTests() : GameTest(asVeteran: true)
         var counted = new JsonTree();
         Server.Actions.Group<DragonActions>().AddBuffs(TheLord, counted);
         Server.Actions.Group<DragonSkillActions>().AddBuffs(TheLord, counted);
+        Server.Actions.Group<ImprintActions>().AddBuffs(TheLord, counted);
         var shown = Dragon.GetAllBuff();
         Assert.Equal(counted.GetKeys().Order(), shown.GetKeys().Order());
         Assert.All(shown.GetKeys(), key => Assert.Equal(counted.GetFloat(key), shown.GetFloat(key + ".val"), 4));

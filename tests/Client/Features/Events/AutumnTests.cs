@@ -23,6 +23,8 @@ public sealed class AutumnTests() : GameTest(asVeteran: true)
         Assert.Equal("resetThePoolBitte", Messages[^1]);
         var (diamonds, draughts) = (TheLord.Count("D"), Bag.GetItemCount("EN1"));
         Tap("ResetBtn");
+        Tap("ResetBtn");
+        Assert.Equal("autumn_untouched", Messages[^1]);
         Tap("Boxs/BoxList/0/btnReward");
         Assert.Equal((diamonds, draughts + 1, 1), (TheLord.Count("D"), Bag.GetItemCount("EN1"), Player.GetInt("autumnView.box.1")));
         Tap("TreasureBtn");

@@ -34,6 +34,14 @@ public sealed class DigTests() : GameTest(asVeteran: true)
         Tap("List/0/buy_btn");
         Tap("use");
         Assert.Equal("Left: 9/10", Text("List/0/ownNum"));
+        // New goods come to who leaves the store open, too.
+        for (var day = 0; day < 7; day++)
+        {
+            Time.Rest(Span.Day);
+            Wait(Span.Day);
+            Step(5);
+        }
+        Assert.Equal("Left: 10/10", Text("List/0/ownNum"));
     }
 
     [Fact]

@@ -9,7 +9,7 @@ public sealed class EndOfPlayTests() : GameTest(asVeteran: true)
     static readonly HashSet<string> s_staying =
     [
         "ANCIENT", "ANCIENT_ARENA", "ANCIENT_NOTICE", "ARMS_RACE", "BITEFIGHT", "CROSS_ARENA", "CROSS_EMPIRE", "CROSS_PERSONAL",
-        "CROSS_UNION", "CROSS_WAR", "HERO_PALACE", "INDIAN_ARROWHEADS", "JOINT_OPS1", "JOINT_OPS2", "LEAGUE", "MINE_WAR", "MYTHIC_CALL",
+        "CROSS_UNION", "CROSS_WAR", "HERO_PALACE", "INDIAN_ARROWHEADS", "LEAGUE", "MINE_WAR", "MYTHIC_CALL",
         "REBEL", "UNION_BATTLE", "WEEK_CALL", "WEEK_WABAO", "WORLD_BOSS",
     ];
 

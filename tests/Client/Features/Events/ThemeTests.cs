@@ -22,6 +22,10 @@ public sealed class ThemeTests() : GameTest(asVeteran: true)
         var calls = Bag.GetItemCount("CALL_SEAL");
         Tap($"StoreList/{Rows}1/buy_btn");
         Tap("use");
+        Assert.Equal(calls + 1, Bag.GetItemCount("CALL_SEAL"));
+        Tap($"StoreList/{Rows}1/buy_btn");
+        Tap("All");
+        Tap("use");
         var bought = Bag.GetItemCount("CALL_SEAL") - calls;
         Assert.Equal(Math.Min(10, (coins + 15) / 30), bought);
         Assert.Equal((coins + 15 - 30 * bought, $"{coins + 15 - 30 * bought}"), (Bag.GetItemCount("SPRING_FLOWER"), Text("StoreItemNum")));

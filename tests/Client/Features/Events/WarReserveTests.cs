@@ -15,6 +15,15 @@ public sealed class WarReserveTests() : GameTest(asVeteran: true)
         Tap("AllBtn");
         Step(2);
         Assert.Equal("0", Text("AllNum"));
+        // New crates are free now, and a second click doesn't pay for others that are just the same.
+        ZemShopController.Mute(ZemShopController.EUseDiamondTipFlag.WAR_RESERVE_RESET_BUTTON);
+        var diamonds = TheLord.Count("D");
+        Tap("ResetBtn");
+        Tap("ResetBtn");
+        Assert.Equal(("arms_still_closed", diamonds), (Messages[^1], TheLord.Count("D")));
+        Give("ARMS", 9);
+        Tap("AllBtn");
+        Step(2);
         var prizes = ConfigManager.GetConfig("lottery_arms_reward")!;
         for (var round = 0; round < 4; round++)
         {

@@ -173,6 +173,36 @@ public sealed class ChildTests : GameTest
         string Picture(string gift) => Screens.GetUI("ChildWeddingBlessingUI")!.GetWidget<Sprite>(gift).SpriteName;
     }
 
+    /// <summary>Three partners can do the same already. One more rests, or takes the place of a weaker one.</summary>
+    [Theory]
+    [InlineData(90)]
+    [InlineData(10)]
+    public void A_wedding_says_what_power_it_really_brings(int weakest)
+    {
+        var friend = Join();
+        var theirs = Bring(friend.Player, 2);
+        friend.Do("OffspringAction.WholePropose", "OffspringId", theirs, "itemType", "D", "type", 0);
+        Bring("Knight_1", 1, 1, 24);
+        Give("D", 500);
+        var (only, mine) = (Only.Clone(), Only.GetString("OffspringId"));
+        Given(state =>
+        {
+            foreach (var level in new[] { weakest, 91, 92 })
+            {
+                var (knight, partner) = (only.Clone(), only.Clone());
+                (knight["OffspringId"], knight["Status"], partner["Level"]) = (mine + level, 2, level);
+                knight["CoupleInfo"] = partner;
+                state.SetSubJsonTree($"{List}.{knight["OffspringId"]}", knight);
+            }
+        });
+        var power = Truth.GetInt64("lord.sword");
+        Game.Lovers.RequestMarriage(mine, theirs, "D");
+        Settle();
+        Server.InTurn(() => Server.Players.Take(TheLord));
+        Assert.Equal(weakest < 24, Truth.GetInt64("lord.sword") > power);
+        Assert.Equal($"Power: +{Truth.GetInt64("lord.sword") - power}", Text("powerLab"));
+    }
+
     /// <summary>He leaves the list while the player reads the question, as when his wedding comes, and another one takes his place.</summary>
     [Theory]
     [InlineData("tab1", 1, "CancelBtn", "OK", "ProposeCancel")]

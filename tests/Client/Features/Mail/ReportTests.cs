@@ -110,7 +110,7 @@ public sealed class ReportTests : GameTest
     }
 
     [Fact]
-    public void Whoever_was_struck_down_and_got_up_again_is_counted()
+    public void Whoever_was_struck_down_and_got_up_again_was_beaten_and_is_left_on_every_page()
     {
         const int Few = 900;
         Given(static state => state.SetSubJsonTree("soldier_list.S1",
@@ -121,8 +121,14 @@ public sealed class ReportTests : GameTest
         var box = Screens.GetUI("ReadBattleEmailUI")!.GetElement("DefInjuriesInfo");
         var risen = int.Parse(Text("RisenInfo").Split(' ')[0]);
         Assert.InRange(risen, 1, Few);
-        Assert.Equal(Few, risen + ((string[])["HurtSoldierNum", "DeathSoldierNum", "RemainSoldierNum"])
-            .Sum(label => int.Parse(box.GetWidget<Label>(label).Text)));
+        var (hurt, dead, left) = (Number(box, "HurtSoldierNum"), Number(box, "DeathSoldierNum"), Number(box, "RemainSoldierNum"));
+        Assert.Equal(Few, hurt + dead + left);
+        Tap("detailBtn");
+        var details = Screens.GetUI("BattleDetailUI")!;
+        Assert.Equal(left, Number(details.GetElement("def"), "survive"));
+        Assert.EndsWith($": {hurt + dead + risen}", details.GetElement("atk").GetWidget<Label>("Victories").Text);
+
+        static int Number(GameObject at, string label) => int.Parse(at.GetWidget<Label>(label).Text);
     }
 
     [Fact]
@@ -138,8 +144,9 @@ public sealed class ReportTests : GameTest
         BeAttacked();
         OpenReports();
         Tap("Preview1");
-        // Soldiers alone would only drive the enemy off.
-        Assert.Equal("0", Screens.GetUI("ReadBattleEmailUI")!.GetElement("AtkInjuriesInfo").GetWidget<Label>("RemainSoldierNum").Text);
+        // Twenty soldiers alone couldn't strike down more enemies than they are.
+        var fallen = Screens.GetUI("ReadBattleEmailUI")!.GetElement("AtkInjuriesInfo").GetWidget<Label>("DeathSoldierNum").Text;
+        Assert.InRange(int.Parse(fallen), 21, int.MaxValue);
         Tap("detailBtn");
         Assert.Single(Screens.GetUI("BattleDetailUI")!.GetElement("def").GetWidget<XList>("heroList"));
     }

@@ -23,6 +23,9 @@ public sealed class UIAutumnTreasureHunt : XUI
     /// <summary>All heaps were searched, though the light may still be on its way to the last one.</summary>
     bool IsEmpty => m_data.GetSubJsonTree("reward")?.Count >= Heaps.Count;
 
+    /// <summary>All heaps lie there as they would when they were raked together.</summary>
+    bool IsUntouched => m_data.GetTree("reward").Count == 0;
+
     public static void Show() =>
         ActivityController.AutumnTreasureHuntView(static view =>
             UIMgr.instance.ShowUI("AutumnTreasureHuntUI", JsonTree.Create("data", view)));
@@ -86,6 +89,7 @@ public sealed class UIAutumnTreasureHunt : XUI
             box.SetItem(prize.id, prize.count);
             box.gameObject.SetActive(m_data.GetInt("reward." + id) != 1);
         });
+        xSubObject("ResetBtn").SetPossible(!IsUntouched);
     }
 
     void BeginTreasure()
@@ -135,7 +139,9 @@ public sealed class UIAutumnTreasureHunt : XUI
     void Reset()
     {
         var price = ConfigManager.rules.GetInt("autumn_res_need");
-        if (IsEmpty)
+        if (IsUntouched)
+            UIMgr.instance.ShowMessage("autumn_untouched");
+        else if (IsEmpty)
             Send();
         else if (Lord.diamond < price)
             UIMgr.instance.ShowMessage("msg_code_2");

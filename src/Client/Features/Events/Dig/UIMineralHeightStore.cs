@@ -4,7 +4,7 @@ namespace Crownmere;
 public sealed class UIMineralHeightStore : XUI
 {
     const int LastHours = 12 * Span.Hour;
-    const float RenewDelay = 3;
+    const int RenewDelay = 3;
 
     JsonTree m_data = JsonTree.Empty;
 
@@ -33,14 +33,11 @@ public sealed class UIMineralHeightStore : XUI
 
     protected override void Refresh()
     {
-        var left = m_data.GetInt("store_time") - Now;
+        var left = Math.Max(0, m_data.GetInt("store_time") - Now);
         xSubObject("CountDownInfo").SetActive(left <= LastHours);
-        var clock = xWidget<XCountdown>("countdown");
-        clock.StopCountDown();
-        if (left is > 0 and <= LastHours)
-            clock.StartCountdown(left, XCountdown.GetModeBySeconds(left), () => CallLater(RenewDelay, Renew));
-        else if (left <= 0)
-            xLabel("countdown").SetTextKey("word_HasEnded");
+        xWidget<XCountdown>("countdown").StartCountdown(left, XCountdown.GetModeBySeconds(left), null);
+        // Whoever leaves it open sees the clock in time, and then the new goods.
+        TimerMgr.instance.SetDelayTimer(this, uiName, left > LastHours ? left - LastHours : left + RenewDelay, Renew);
         xWidget<XList>("List").Fill(Goods.GetKeys(), Show);
     }
 

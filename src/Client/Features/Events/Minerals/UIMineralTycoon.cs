@@ -93,7 +93,7 @@ public sealed class UIMineralTycoon : XUI
         var isOut = cart.GetInt("status") == MineralCart.OnItsWay;
         var left = Math.Max(0, cart.GetInt("end_time") - Now);
         cell.GetWidget<Sprite>("MinecartIcon").SetSpriteName(ZemItemController.GetItemIcon(Row(id).GetString("item")));
-        cell.GetWidget<Label>("State").SetTextKey(isOut ? "minerCarGeNow" : "minerCarGet");
+        cell.GetWidget<Label>("State").SetTextKey(!isOut ? "minerCarGet" : left > 0 ? "minerCarGeNow" : "minerCarGetNow");
         cell.GetElement("Fx").SetActive(isOut);
         cell.GetElement("Point").SetActive(isOut && left == 0);
         if (isOut && left > 0)
@@ -202,7 +202,7 @@ public sealed class UIMineralTycoon : XUI
         xWidget<ScrollView>("RewardList").ResetPosition();
     }
 
-    /// <summary>Unloads all carts at once. Each hour that one would still need costs a seal.</summary>
+    /// <summary>Unloads all carts at once. Each hour that one would still need costs a seal; those that have arrived cost nothing.</summary>
     void CollectAll()
     {
         var (load, needed) = (new List<UIRewardBox.ItemInfo>(), 0);
@@ -218,13 +218,13 @@ public sealed class UIMineralTycoon : XUI
                 _ => 0,
             });
         }
-        if (needed < 1)
-        {
+        if (load.Count == 0)
             UIMgr.instance.ShowMessage("minerals_no_cart");
-            return;
-        }
-        UIRewardBox.Show("minerCarGetOneKey", Localization.Get("minerCarUserOrNot", needed), load,
-            [new("word_ok", "btn_lvse", Collect), new("minerCarGetMore", "btn_chengse", UIMineralTycoonStore.Show)]);
+        else if (needed < 1)
+            Collect();
+        else
+            UIRewardBox.Show("minerCarGetOneKey", Localization.Get("minerCarUserOrNot", needed), load,
+                [new("word_ok", "btn_lvse", Collect), new("minerCarGetMore", "btn_chengse", UIMineralTycoonStore.Show)]);
     }
 
     // The carts come nearer while the player thinks, so only the server knows whether his seals are enough.

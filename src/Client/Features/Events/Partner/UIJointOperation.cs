@@ -92,7 +92,7 @@ public sealed class UIJointOperation : XUI
         if (left > 0)
         {
             clock.before_string = Localization.Get("leftTimeEvent") + " ";
-            clock.StartCountdown(left, UpdateTop);
+            clock.StartCountdown(left, CloseAsOver);
         }
         else
             xLabel("CountDown").SetTextKey("activity_alreadyEnd");

@@ -6,7 +6,7 @@ public sealed class UIThemeBuyItems : QuantityDialog
     const string Store = "9";
 
     /// <param name="itemIndex">The good's place in the store.</param>
-    /// <param name="count">How many the player can have at most. He is offered all of them.</param>
+    /// <param name="count">How many the player can have at most.</param>
     /// <param name="consume_id">What is paid with.</param>
     /// <param name="consumeNum">The price of one.</param>
     public static void Show(string item_id, string itemIndex, int count, string consume_id, int consumeNum, UIEventCallback? cb)
@@ -18,11 +18,8 @@ public sealed class UIThemeBuyItems : QuantityDialog
                 "consume_id", consume_id, "consumeNum", consumeNum, "cb", cb));
     }
 
-    public override void OnShow(XEvent e)
-    {
-        var count = e.ps.GetInt("count");
-        Offer(e.ps.GetString("item_id"), e.ps.GetInt("consumeNum"), e.ps.GetString("consume_id"), count, count);
-    }
+    public override void OnShow(XEvent e) =>
+        Offer(e.ps.GetString("item_id"), e.ps.GetInt("consumeNum"), e.ps.GetString("consume_id"), 1, e.ps.GetInt("count"));
 
     protected override void Buy(int count) =>
         Activities.BuyThemeStoreItem(Store, viewData!.GetString("itemIndex"), WhileOpen(Answer), viewData.GetInt("consumeNum"), count);

@@ -13,9 +13,6 @@ public sealed class UILoverChildProposeList : XUI
     JsonTree m_childInfo = JsonTree.Empty;
     int m_proposeType = MarriageState.OfAllLords, m_offsetPage;
 
-    /// <summary>What the player has asked for; at first any level will do.</summary>
-    int m_leastLevel;
-
     int offsetPage
     {
         get => m_offsetPage;
@@ -49,11 +46,7 @@ public sealed class UILoverChildProposeList : XUI
             ShowFilter(false);
             ShowFirst();
         });
-        xButton("Lv/lvBtn").SetListener(field => UINumInput.Show(field, answer =>
-        {
-            SetLevel(answer.GetInt("num"));
-            m_leastLevel = m_filterData.GetInt("lv");
-        }));
+        xButton("Lv/lvBtn").SetListener(field => UINumInput.Show(field, answer => SetLevel(answer.GetInt("num"))));
     }
 
     public override void OnShow(XEvent e)
@@ -61,9 +54,10 @@ public sealed class UILoverChildProposeList : XUI
         m_childId = e.ps.GetString("id");
         m_childInfo = Lovers.GetChildInfo(m_childId) ?? JsonTree.Empty;
         ShowFilter(false);
-        m_leastLevel = 0;
         m_filterData.Clear();
         m_filterData.Merge(MarriageWish.For(m_childInfo));
+        // At first any level will do.
+        m_filterData["lv"] = MarriageWish.Levels(m_childInfo).Least;
         SetProposeType(m_proposeType);
         ShowFirst();
     }
@@ -103,7 +97,7 @@ public sealed class UILoverChildProposeList : XUI
     {
         // The server knows nothing of the level.
         var all = info.GetSubJsonTreeList("MarriageList");
-        var suitors = all.FindAll(child => child.GetInt("Level") >= m_leastLevel);
+        var suitors = all.FindAll(child => child.GetInt("Level") >= m_filterData.GetInt("lv"));
         xWidget<EmptyState>("noProposeLab").Show(suitors.Count == 0);
         xWidget<XList>("list").Fill(suitors, (row, suitor) =>
         {

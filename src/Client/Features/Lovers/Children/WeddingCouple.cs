@@ -11,7 +11,7 @@ static class WeddingCouple
         var partner = ChildSkills.PartnerOf(child) ?? JsonTree.Empty;
         screen.xLabel("dateLab").SetText(
             TimeMgr.instance.UnixTimeStampToDateTime(partner.GetInt("MarriageTime")).ToString("d", CultureInfo.CurrentCulture));
-        screen.xLabel("powerLab").SetText($"{Localization.Get("word_fightingF")}: +{LoverController.GetChildPower(partner)}");
+        screen.xLabel("powerLab").SetText($"{Localization.Get("word_fightingF")}: +{Lovers.GetCouplePower(child)}");
         Show("my", child, lord);
         Show("tar", partner, partner.GetString("parentName"));
 

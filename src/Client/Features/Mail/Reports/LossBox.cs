@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>Fills the box that says what became of one side's soldiers.</summary>
 static class LossBox
 {
-    /// <param name="total">"soldier_num", "hurt", "dead", "risen" and "destrength", the power that was lost.</param>
+    /// <param name="total">"soldier_num", "hurt", "dead" and "destrength", the power that was lost.</param>
     /// <param name="isOurs">Names the side as the player's.</param>
     /// <param name="isMine">The reader fought there.</param>
     public static void Show(GameObject box, JsonTree? total, bool isOurs, bool isMine)
@@ -14,7 +14,7 @@ static class LossBox
             : "mail_function_235") + LostPower(total));
         var (all, hurt, dead) = (total.GetInt64("soldier_num"), total.GetInt64("hurt"), total.GetInt64("dead"));
         foreach (var (label, count) in new[] { ("TotalSoldierNum", all), ("HurtSoldierNum", hurt), ("DeathSoldierNum", dead),
-            ("RemainSoldierNum", all - hurt - dead - total.GetInt64("risen")) })
+            ("RemainSoldierNum", all - hurt - dead) })
             box.GetWidget<Label>(label).SetText(total.GetInt("pk_man", 1) == 0 ? "?" : XUtil.ToFormatString(count, 1));
     }
 

@@ -26,6 +26,7 @@ public sealed partial class UIReadBattleEmail
         battleInfo.GetElement("BattleRewards").SetActive(!isFought || place is not (AllianceBase or AllianceFlag));
         ShowSpoils(battleInfo.GetElement("BattleRewards"), data, allData.GetString("reward_des"), isFought);
         UpdateLordCaptiveInfo(data, battleInfo.GetWidget<Label>("LordCaptiveDesc"), isFought);
+        ShowVerdict(battleInfo.GetWidget<Label>("Verdict"), one.GetSubJsonTree("total"), other.GetSubJsonTree("total"), isFought);
         var risen = isFought ? other.GetInt("total.risen") : 0;
         battleInfo.GetElement("RisenInfo").SetActive(risen > 0);
         battleInfo.GetWidget<Label>("RisenInfo").SetText(Localization.Get("report_risen", risen));
@@ -150,6 +151,17 @@ public sealed partial class UIReadBattleEmail
         };
         lordCaptiveDesc.gameObject.SetActive(text.Length > 0);
         lordCaptiveDesc.SetTextKey(text);
+    }
+
+    /// <summary>What decided the fight. Reports from before this was told say nothing of it.</summary>
+    static void ShowVerdict(Label label, JsonTree? attackers, JsonTree? defenders, bool isFought)
+    {
+        var isKnown = isFought && attackers?.ContainsKey("broken") == true && defenders?.ContainsKey("broken") == true;
+        label.gameObject.SetActive(isKnown);
+        if (isKnown)
+            label.SetText(Localization.Get("report_verdict", Broken(attackers!), Broken(defenders!)));
+
+        static string Broken(JsonTree total) => XUtil.ToPercent(Math.Round(total.GetDouble("broken"), 3));
     }
 
     static void ShowTraps(Label label, JsonTree? traps, bool isFought)

@@ -79,6 +79,8 @@ public sealed class AutumnActions(GameServer server) : TimedEvent(server, "AUTUM
     /// <summary>Costs nothing when all heaps were searched.</summary>
     List<JsonTree> Reset(Player player, JsonTree book)
     {
+        if (Part(book, Open).Count == 0)
+            throw new Refusal("autumn_untouched");
         if (Part(book, Open).Count < Heaps.Count)
             player.PayDiamonds(Rules.GetInt64("autumn_res_need"));
         book[Open] = new JsonTree();

@@ -75,6 +75,8 @@ public sealed class WarReserveActions(GameServer server) : TimedEvent(server, "A
     public JsonTree? reserveStart(Player player, JsonTree request)
     {
         var book = TakeBook(player, isPlay: true);
+        if (Part(book, Opened).Count == 0)
+            throw new Refusal("arms_still_closed");
         if (Part(book, Opened).Count < EventSizes.WarCrates)
         {
             if (ResetsLeft(book) < 1)

@@ -171,8 +171,8 @@ public sealed partial class MineField : ITarget
         var fights = Group<AttackActions>();
         var (attackers, defenders) = (fights.HostOf(march), fights.HostOf(other));
         var isWon = Fight.IsWon(Server.Tables["soldier"], attackers, defenders, Server.Chance.Next());
-        Group<ArmyReports>().Tell(new(isWon, (cell.K, cell.X, cell.Y), fights.SideOf(owner, Losses(attackers), march),
-            fights.SideOf(defender, Losses(defenders), other), new()));
+        Group<ArmyReports>().Tell(new(isWon, (cell.K, cell.X, cell.Y), fights.SideOf(owner, Losses(attackers), march, attackers),
+            fights.SideOf(defender, Losses(defenders), other, defenders), new()));
         foreach (var (army, host) in new[] { (march, attackers), (other, defenders) })
             foreach (var id in host.Fallen.GetKeys())
                 army.Soldiers[id] = army.Soldiers.GetInt64(id) - host.Fallen.GetInt64(id);

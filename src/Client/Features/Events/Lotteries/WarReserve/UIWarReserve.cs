@@ -101,6 +101,7 @@ public sealed class UIWarReserve : XUI
     {
         xLabel("ResetNum").SetText(Localization.Get("resetDiamontMal", m_data.GetInt("d_set_times")));
         xWidget<PriceTag>("ResetBtn").Show("D", Closed > 0 ? ConfigManager.rules.GetInt("arms_reset_cost") : 0);
+        xSubObject("ResetBtn").SetPossible(Opened.Count > 0);
     }
 
     void OpenOne(int crate)
@@ -154,12 +155,19 @@ public sealed class UIWarReserve : XUI
             UITaskReward.ShowGetRewardsFlowToTopLeft(gains);
     }
 
-    void Reset() => Shop.UseDiamond(Closed == 0 ? 0 : ConfigManager.rules.GetInt("arms_reset_cost"), () =>
-        ActivityController.WarReserveResetStart(WhileOpen(reply =>
-        {
-            Learn(reply, "d_set_times", "opened_data");
-            UpdateUI();
-        })), ZemShopController.EUseDiamondTipFlag.WAR_RESERVE_RESET_BUTTON, "arms_reset_ask");
+    void Reset()
+    {
+        // A second click on free crates would pay for others that are just the same.
+        if (Opened.Count == 0)
+            UIMgr.instance.ShowMessage("arms_still_closed");
+        else
+            Shop.UseDiamond(Closed == 0 ? 0 : ConfigManager.rules.GetInt("arms_reset_cost"), () =>
+                ActivityController.WarReserveResetStart(WhileOpen(reply =>
+                {
+                    Learn(reply, "d_set_times", "opened_data");
+                    UpdateUI();
+                })), ZemShopController.EUseDiamondTipFlag.WAR_RESERVE_RESET_BUTTON, "arms_reset_ask");
+    }
 
     static void Learn(JsonTree reply, params ReadOnlySpan<string> parts)
     {
