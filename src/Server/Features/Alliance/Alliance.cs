@@ -32,6 +32,9 @@ public sealed class Alliance : Record
 
     public bool IsFullFor(string id) => TakenFor(id) >= State.GetInt("maxmember");
 
+    /// <summary>Since when somebody belongs to it, or to one that has become one with it.</summary>
+    public long Since(string id) => Members.GetInt64(id + ".join_time");
+
     /// <summary>A member's post; 0 for everybody else.</summary>
     public int PostOf(string id) => Has(id) ? Members.GetInt(id + ".status") : 0;
 }

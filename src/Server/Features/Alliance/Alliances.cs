@@ -1,10 +1,13 @@
 namespace Crownmere.Server;
 
 /// <summary>All alliances: who belongs to which. The first ones are there when somebody first asks.</summary>
-public sealed class Alliances(GameServer server) : ActionGroup(server)
+public sealed partial class Alliances(GameServer server) : ActionGroup(server)
 {
     internal const string NoRight = "msg_code_208";
     const string NoAlliance = "alliance_needed";
+
+    /// <summary>When a member came over from an alliance that has become one with his.</summary>
+    const string Came = ".came";
 
     /// <summary>Where the realm notes the last row of the table whose alliance has begun.</summary>
     const string Begun = "alliances";
@@ -64,7 +67,8 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
 
     /// <summary>The alliance for which a player has fought until a time: whoever joins later has no share in what it won by then.</summary>
     internal Alliance? HomeOf(Player player, long time) =>
-        Of(player) is { } alliance && alliance.Members.GetInt64(player.Id + ".join_time") < time ? alliance : null;
+        Of(player) is { } alliance && Math.Max(alliance.Since(player.Id), alliance.Members.GetInt64(player.Id + Came)) < time
+            ? alliance : null;
 
     /// <summary>The alliance that a player belongs to, if any.</summary>
     internal Alliance? Of(Player player)
@@ -79,22 +83,6 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     internal int TitleOf(Player lord) => Of(lord)?.Members.GetInt(lord.Id + ".title") ?? 0;
 
     internal bool AreAllies(Player one, Player other) => Of(one)?.Has(other.Id) == true;
-
-    /// <summary>The player's own alliance, to change.</summary>
-    internal Alliance TakeOf(Player player) => Take((Of(player) ?? throw new Refusal(NoAlliance)).Id);
-
-    /// <summary>
-    /// The same for something that only some posts may do, by the right's number in the table that the client's menu reads.
-    /// </summary>
-    internal Alliance TakeOf(Player player, string right)
-    {
-        var alliance = TakeOf(player);
-        return MayDo(alliance, player, right) ? alliance : throw new Refusal(NoRight);
-    }
-
-    internal bool MayDo(Alliance alliance, Player player, string right) =>
-        Server.Tables["tolvar_clan_power_show"].GetSubJsonTree(right) is not { } row
-        || row.GetString("need_g_lv").Contains($"{alliance.PostOf(player.Id)}", StringComparison.Ordinal);
 
     /// <summary>The members as players, to look at.</summary>
     internal List<Player> Members(Alliance alliance) => alliance.People.ConvertAll(Neighbours.Get);
@@ -139,14 +127,12 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         // An invitation is meant for once.
         alliance.Notes.Remove("invited." + player.Id);
         // Whoever comes back takes the post that was kept for him.
-        if (alliance.Members.GetSubJsonTree(player.Id) is { } kept)
-        {
+        if (from is not null)
+            alliance.Members[player.Id] = Group<OfficeActions>().PlaceFor(player.Id, from, alliance);
+        else if (alliance.Members.GetSubJsonTree(player.Id) is { } kept)
             (kept["remain_position"], kept["remain_time"], kept["join_time"]) = (0, 0, Now);
-        }
         else
-        {
             alliance.Members[player.Id] = JsonTree.Create("status", post, "join_time", Now);
-        }
         if (from is null)
             Group<HelpActions>().Bring(alliance, player);
         else if (player.HasAccount)
@@ -179,6 +165,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     /// <param name="isDismissed">He doesn't know it yet.</param>
     internal void Leave(Alliance alliance, Player player, bool keepsPost, bool isDismissed)
     {
+        Group<SiteActions>().Withdraw(player);
         SeeOff(alliance, player);
         News.Push(alliance, MemberNews.Left, player, keepsPost ? 1 : 0, isDismissed ? null : player);
         News.Announce(alliance, NoticeKind.MemberLeft, player);
@@ -208,10 +195,9 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         player.Tell("group", JsonTree.Create("first_move_city", 1));
     }
 
-    /// <summary>Armies that stand for an alliance go home, and what the player and his allies have reached together stays theirs.</summary>
+    /// <summary>What a player and his allies have reached together stays theirs.</summary>
     void SeeOff(Alliance alliance, Player player)
     {
-        Group<SiteActions>().Withdraw(player);
         var shared = Server.Actions.Groups.OfType<ISharedByAllies>().ToList();
         foreach (var member in Members(alliance).FindAll(static member => member.HasAccount).ConvertAll(Server.Players.Take))
             shared.ForEach(one => one.Keep(member, alliance));
@@ -228,11 +214,14 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         Castles.Tell(player);
     }
 
-    /// <param name="into">The alliance with which it has become one.</param>
+    /// <summary>Its members part, and what it has goes with it.</summary>
+    /// <param name="into">The alliance with which it becomes one: they stay together there, with all that they have under way.</param>
     internal void Dissolve(Alliance alliance, Alliance? into = null)
     {
         var leader = alliance.LeaderId;
         Group<MergerActions>().CallOffAll(alliance);
+        if (into is null)
+            Members(alliance).ForEach(member => Group<SiteActions>().Withdraw(Server.Players.Take(member)));
         // All are still there, so each sees what they have reached together.
         Members(alliance).ForEach(member => SeeOff(alliance, Server.Players.Take(member)));
         Group<SiteActions>().GiveUp(alliance);
@@ -242,8 +231,11 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         foreach (var member in Members(alliance))
         {
             News.Push(alliance, MemberNews.Dissolved, member);
-            alliance.Members.Remove(member.Id);
-            Part(alliance, Server.Players.Take(member));
+            if (into is null)
+            {
+                alliance.Members.Remove(member.Id);
+                Part(alliance, Server.Players.Take(member));
+            }
             News.Renew(member);
             // Its leader has done it himself, but others wonder where their allies are.
             if (member.Id == leader && member.Gate is not null)
@@ -253,8 +245,9 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
             else
                 News.Write(member, "alliance_united", alliance, into.State.GetString("g_name"));
         }
-        // Now only those are left for whom it has kept a post.
-        foreach (var absent in alliance.Members.GetKeys())
+        foreach (var applicant in alliance.Applicants.GetKeys())
+            News.Write(Server.Players.Take(applicant), "alliance_ended", alliance);
+        foreach (var absent in alliance.Members.GetKeys().FindAll(id => !alliance.Has(id)))
             News.Write(Server.Players.Take(absent), "alliance_post_gone", alliance);
     }
 

@@ -36,7 +36,8 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
         if (vote.GetInt64("end") > Now)
         {
             Describe(view, "publish", alliance, vote.GetString("by"));
-            view.Merge(JsonTree.Create("voteEndTime", vote["end"], "agreeNum", Count(vote, Yes), "disagreeNum", Count(vote, No)));
+            var (agree, disagree) = Count(alliance, vote);
+            view.Merge(JsonTree.Create("voteEndTime", vote["end"], "agreeNum", agree, "disagreeNum", disagree));
         }
         view.Merge(JsonTree.Create("myVote", vote.GetInt64("end") > Now ? vote.GetInt("votes." + player.Id) : 0,
             "log", alliance.Notes.GetSubJsonTreeList("votes")));
@@ -49,6 +50,9 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
         if (alliance.PostOf(player.Id) is not (Alliance.Manager or Alliance.Deputy) || alliance.Notes.GetInt64("vote.end") > Now)
             throw new Refusal("msg_code_208");
         CheckLeader(alliance, request);
+        if (alliance.Notes.GetInt64("vote.end") + Pause > Now)
+            throw new Refusal("vote_again_later");
+        Alliances.CheckMayEnd(alliance, player);
         Begin(alliance, player);
     }
 
@@ -95,10 +99,10 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
     /// <summary>The leader who was voted on leads no more, and nobody has voted on the new one.</summary>
     internal void CallOff(Alliance alliance)
     {
-        if (alliance.Notes.GetInt64("vote.end") <= Now)
-            return;
+        var wasRunning = alliance.Notes.GetInt64("vote.end") > Now;
         alliance.Notes.Remove("vote");
-        Tell(alliance);
+        if (wasRunning)
+            Tell(alliance);
     }
 
     internal void End(JsonTree about)
@@ -109,7 +113,7 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
         alliance = Alliances.Take(alliance.Id);
         var vote = alliance.Notes.GetSubJsonTree("vote")!;
         var leader = Neighbours.Get(alliance.LeaderId);
-        var (agree, disagree) = (Count(vote, Yes), Count(vote, No));
+        var (agree, disagree) = Count(alliance, vote);
         alliance.Notes.SetSubJsonTreeList("votes",
             [JsonTree.Create("name", leader.Name, "agreeNum", agree, "disagreeNum", disagree, "voteEndTime", vote["end"]),
             .. alliance.Notes.GetSubJsonTreeList("votes").Take(LongestLog - 1)]);
@@ -119,6 +123,22 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
         var heir = Neighbours.Get(vote.GetString("by"));
         if (heir.HasAccount || !leader.HasAccount)
             Group<OfficeActions>().Crown(alliance, heir);
+    }
+
+    /// <summary>
+    /// The votes for a new leader and against him. Where a player leads, only the players count who had long belonged to him when the vote
+    /// began, and whoever doesn't vote is content.
+    /// </summary>
+    (int Agree, int Disagree) Count(Alliance alliance, JsonTree vote)
+    {
+        if (Neighbours.Has(alliance.LeaderId))
+            return (alliance.People.Count(id => ChoiceOf(id) == Yes), alliance.People.Count(id => ChoiceOf(id) == No));
+        var voters = alliance.People.FindAll(id => !Neighbours.Has(id)
+            && (id == alliance.LeaderId || alliance.Since(id) + Alliances.Long <= vote.GetInt64("end") - Length));
+        var agree = voters.Count(id => ChoiceOf(id) == Yes);
+        return (agree, voters.Count - agree);
+
+        int ChoiceOf(string id) => vote.GetInt("votes." + id);
     }
 
     void Call(Alliance alliance)
@@ -142,9 +162,6 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
         foreach (var member in Alliances.Present(alliance))
             Tell(alliance, member);
     }
-
-    static int Count(JsonTree vote, int choice) =>
-        vote.GetSubJsonTree("votes")?.Values.Count(one => Convert.ToInt32(one) == choice) ?? 0;
 
     /// <param name="id">A lord, who may have left the alliance since.</param>
     void Describe(JsonTree view, string who, Alliance alliance, string id)

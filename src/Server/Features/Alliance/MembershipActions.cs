@@ -19,7 +19,7 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
             "isMember", 1, "group", group, "status", group["status"], "join_time", group["join_time"],
             "first_move_city", group["first_move_city"],
             "impeach_tip", Group<ImpeachActions>().IsNews(alliance, player),
-            "leader_manager", days > 0 && alliance.PostOf(player.Id) is not Alliance.Leader ? 1 : 0,
+            "leader_manager", Alliances.MayLead(alliance, player) ? 1 : 0,
             "leader_offline", days,
             "tipNum", Waiting(alliance, player));
     }
@@ -58,10 +58,13 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
         if (WhyNot(alliance, friend) is { } reason)
             throw new Refusal(reason);
         BlackListActions.CheckHears(friend, player);
-        alliance.Notes.SetInt("invited." + friend.Id, 1);
+        // He can still read the last invitation, which would push out his other mail if it came again and again.
+        var hasOne = alliance.Notes.GetInt64("invited." + friend.Id) + Span.Day > Now;
+        if (!hasOne)
+            alliance.Notes.SetInt64("invited." + friend.Id, Now);
         if (Neighbours.Has(friend.Id))
             Group<AllianceLife>().AskToJoin(alliance, friend, 30);
-        else
+        else if (!hasOne)
             Mail.Send(Server.Players.Take(friend), "invited", MailKind.Invitation,
                 JsonTree.Create("type", (int)EnumEmailType.UnionEmail, "param", JsonTree.Create("gid", alliance.Id)),
                 player.Name, alliance.State.GetString("g_name"));
@@ -73,7 +76,9 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
         CheckFree(player);
         if (WhyNot(alliance, player) is { } reason)
             throw new Refusal(reason);
-        if (alliance.State.GetInt("wait") == 1 && !alliance.Notes.HaveOwnValue("invited." + player.Id))
+        // Nobody flees from an attack into the midst of those who attack him, unless they want him.
+        var isFoe = Marches.To(player).Any(march => march.IsHostile && alliance.Has(march.Owner));
+        if ((alliance.State.GetInt("wait") == 1 || isFoe) && !alliance.Notes.HaveOwnValue("invited." + player.Id))
         {
             alliance.Applicants[player.Id] = Now;
             News.TellOfApplicants(alliance);
@@ -121,8 +126,12 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
         News.Log(alliance, 2, player);
     }
 
-    public void doDismiss(Player player, JsonTree request) =>
-        Alliances.Dissolve(Shown(Alliances.TakeOf(player, Rights.Dissolve), request));
+    public void doDismiss(Player player, JsonTree request)
+    {
+        var alliance = Shown(Alliances.TakeOf(player, Rights.Dissolve), request);
+        Alliances.CheckMayEnd(alliance, player);
+        Alliances.Dissolve(alliance);
+    }
 
     /// <summary>Whoever leaves an alliance, or ends it, means the one that he was asked about.</summary>
     static Alliance Shown(Alliance alliance, JsonTree request)

@@ -58,6 +58,9 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
         if (other.State.GetInt("merge_open") != 1 || IsOpen(own, other) || leader.Id != own.LeaderId && leader.Id != other.LeaderId
             || name != own.Id && name != other.Id)
             throw new Refusal(Refusal.BadRequest);
+        if (!AreNeighbours(own, other))
+            throw new Refusal("alliance_is_abroad");
+        Alliances.CheckMayEnd(own, player);
         if (!IsWilling(own, other))
             throw new Refusal("merger_too_weak");
         var price = Rules.GetInt64("merge_cost");
@@ -74,7 +77,12 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
 
     public JsonTree? refuseMerge(Player player, JsonTree request) => Close(Shown(request, Find(request)), LedBy(player), "refuse_time");
 
-    public void agreeMerger(Player player, JsonTree request) => Unite(Shown(request, Find(request)), LedBy(player));
+    public void agreeMerger(Player player, JsonTree request)
+    {
+        var (from, own) = (Shown(request, Find(request)), LedBy(player));
+        Alliances.CheckMayEnd(own, player);
+        Unite(from, own);
+    }
 
     [Command(": a neighbouring alliance offers to become one with each that a player leads")]
     public void merger(string arguments)
@@ -189,15 +197,20 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
         var (leader, name) = (from.Notes.GetString(Offer + ".leader"), from.Notes.GetString(Offer + ".name"));
         Close(from, to, Agreed);
         var (stays, goes) = name == from.Id ? (from, to) : (to, from);
-        var (people, all) = (goes.People, Alliances.Take(stays.Id));
-        Wonders.PassOn(goes, all);
-        Group<StudyActions>().PassOn(Alliances.Take(goes.Id), all);
-        Group<StockActions>().PassOn(Alliances.Take(goes.Id), all);
-        Alliances.Dissolve(Alliances.Take(goes.Id), all);
-        foreach (var lord in people.ConvertAll(Server.Players.Take))
-            Alliances.Enter(all, lord, from: goes);
+        var (old, all) = (Alliances.Take(goes.Id), Alliances.Take(stays.Id));
+        Wonders.PassOn(old, all);
+        Group<StudyActions>().PassOn(old, all);
+        // With the land goes what it has yielded until now.
+        Group<StockActions>().PassOn(old, all);
+        Group<SiteActions>().PassOn(old, all);
+        Alliances.Dissolve(old, all);
+        foreach (var lord in old.People.ConvertAll(Server.Players.Take))
+            Alliances.Enter(all, lord, from: old);
         if (all.Has(leader) && all.LeaderId != leader)
             Group<OfficeActions>().Crown(all, Server.Players.Take(leader));
+        // Whoever leads both has only just come to the lead of one of them.
+        Alliances.NoteLead(all);
+        Wonders.Renew(all);
     }
 
     /// <summary>An alliance whose offer still says what the leader has read: it may have made another one since.</summary>
@@ -214,8 +227,11 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
 
     bool IsOpen(Alliance from, Alliance to) => from.Notes.GetString(Offer + ".to") == to.Id && from.Notes.GetInt64(Offer + ".end") > Now;
 
+    /// <summary>Nobody belongs to an alliance of another kingdom.</summary>
+    static bool AreNeighbours(Alliance one, Alliance other) => one.State.GetInt("s_id") == other.State.GetInt("s_id");
+
     static bool DoFit(Alliance one, Alliance other) =>
-        one.Id != other.Id && one.People.Count + other.People.Count <= one.State.GetInt("maxmember");
+        one.Id != other.Id && AreNeighbours(one, other) && one.People.Count + other.People.Count <= one.State.GetInt("maxmember");
 
     string IdOf(Alliance from, Alliance to) => $"{from.Id}-{to.Id}";
 

@@ -36,7 +36,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         var alliance = Alliances.TakeOf(player, Rights.Admit);
         var (waiting, wasFull, applicants) = (0, alliance.IsFull, Applicants(alliance, request));
         foreach (var applicant in applicants)
-            if (alliance.IsFullFor(applicant.Id))
+            if (MembershipActions.WhyNot(alliance, applicant) is not null)
                 waiting++;
             else
                 Alliances.Enter(alliance, Server.Players.Take(applicant));
@@ -77,6 +77,9 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
             return;
         if (!HasRoom(alliance, grade))
             throw new Refusal("alliance_posts_taken");
+        // Officers could call for a vote on who takes their posts.
+        if (grade < before)
+            Alliances.CheckMayEnd(alliance, player, alliance.Since(member.Id));
         GivePost(alliance, player, member, grade);
         News.WriteIfAway(member, "alliance_post", alliance, MailWord.Key($"clan_rank{grade}"));
     }
@@ -90,6 +93,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         var members = request.Ids("fid").ConvertAll(key => Below(alliance, player, key)).FindAll(member => alliance.Has(member.Id));
         if (members.Count == 0)
             throw new Refusal(Refusal.BadRequest);
+        members.ForEach(member => Alliances.CheckMayEnd(alliance, player, alliance.Since(member.Id)));
         foreach (var member in members)
         {
             Alliances.Leave(alliance, Server.Players.Take(member),
@@ -107,6 +111,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         var member = Below(alliance, player, request.Id("fid"));
         if (alliance.Has(member.Id))
             throw new Refusal(Refusal.BadRequest);
+        Alliances.CheckMayEnd(alliance, player, alliance.Since(member.Id));
         GiveUpPost(alliance, member.Id);
         News.Show(alliance);
     }
@@ -127,6 +132,8 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         var alliance = Alliances.TakeOf(player);
         if (Alliances.DaysWithoutLeader(alliance) == 0)
             throw new Refusal("alliance_leader_is_here");
+        if (!Alliances.MayLead(alliance, player))
+            throw new Refusal(Alliances.NewHere);
         player.PayDiamonds(Rules.GetInt64("replace_cost"));
         Crown(alliance, player);
     }
@@ -178,6 +185,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     /// <summary>Moves the alliance to the kingdom where its leader lives now.</summary>
     public void changeKid(Player player, JsonTree request)
     {
+        Alliances.CheckMayEnd(Alliances.TakeOf(player, Rights.HandOver), player);
         foreach (var home in (ReadOnlySpan<string>)["s_id", "cKid"])
             Set(player, Rights.HandOver, home, MoveActions.HomeOf(player));
     }
@@ -226,6 +234,19 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     /// <summary>The post above another one, up to the deputy's; 0 when there is none.</summary>
     internal static int NextPost(int post) => s_grades.FirstOrDefault(grade => grade > post);
 
+    /// <summary>
+    /// The place in an alliance of somebody who comes over with his allies. He keeps his post, also where as many have it already, and
+    /// needn't wait anew for what only members of some time may do.
+    /// </summary>
+    internal JsonTree PlaceFor(string id, Alliance from, Alliance to)
+    {
+        var place = from.Members.GetTree(id).Clone();
+        (place["status"], place["came"]) = (Math.Min(Alliance.Deputy, place.GetInt("status")), Now);
+        if (TitleActions.HolderOf(to, place.GetString("title")) is not null)
+            place.Remove("title");
+        return place;
+    }
+
     internal bool HasRoom(Alliance alliance, int post)
     {
         var most = Server.Tables["union"].GetInt($"member.{post}");
@@ -268,6 +289,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         if (leader.Id == heir.Id)
             return;
         Group<MergerActions>().CallOff(alliance);
+        Alliances.NoteLead(alliance);
         // Both hear who leads now, so both posts change first.
         alliance.Members.SetInt(leader.Id + ".status", Alliance.Deputy);
         alliance.Members.SetInt(heir.Id + ".status", Alliance.Leader);

@@ -190,6 +190,10 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
             if (book.GetString("up_tech_id") == id)
                 book["up_tech_time"] = Now;
         }
+        // A skill that they have called helps them until its end, unless the others have one at work.
+        if (known.GetInt64("skill_end_time") > Now && book.GetInt64("skill_end_time") <= Now)
+            foreach (var part in (ReadOnlySpan<string>)["skill_id", "skill_lv", "skill_end_time", "skill_cd_time"])
+                book[part] = known[part];
     }
 
     /// <summary>Brings the bonuses of all members up to date, also of those who are away, and their pages.</summary>

@@ -86,6 +86,6 @@ public sealed class TitleActions(GameServer server) : ActionGroup(server)
             : throw new Refusal("msg_code_208");
     }
 
-    static string? HolderOf(Alliance alliance, string title) =>
+    internal static string? HolderOf(Alliance alliance, string title) =>
         alliance.Members.GetKeys().Find(id => alliance.Members.GetString(id + Title) == title);
 }

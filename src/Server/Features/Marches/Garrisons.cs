@@ -22,6 +22,8 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
         var leads = march.Kind == MARCH_TP.MARCH_TP_DEF;
         if ((others.Count == 0 || leads) && Rallies.Capacity(owner) < 1)
             throw new Refusal(NoHall);
+        if (leads && others.Find(DoesStand) is { } leader && !MayRelieve(owner, Server.Players.Find(leader.Owner)!))
+            throw new Refusal(Alliances.NoRight);
         march.State[Rank] = leads && others.Count > 0 ? -Now : Now;
         if (march.Kind is MARCH_TP.MARCH_TP_GUILD_BUILD or MARCH_TP.MARCH_TP_HELP)
             CheckSupply(march, others.FindAll(army => army.Owner == owner.Id));
@@ -53,10 +55,15 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
         return true;
     }
 
-    /// <summary>Lets those stay who have taken a place, in their order.</summary>
+    /// <summary>Whether a lord may take the lead from one of his allies: from a player only with a higher post than his.</summary>
+    internal bool MayRelieve(Player lord, Player leader) => lord == leader || !leader.HasAccount
+        || Alliances.Of(lord) is not { } alliance || alliance.PostOf(lord.Id) > alliance.PostOf(leader.Id);
+
+    /// <summary>Lets those stay who have taken a place, in their order. Who has left his allies on the way there goes home.</summary>
     internal void Hold(List<March> victors)
     {
-        foreach (var (i, army) in victors.Index())
+        var leader = Server.Players.Find(victors[0].Owner)!;
+        foreach (var (i, army) in victors.FindAll(army => Alliances.AreAllies(leader, Server.Players.Find(army.Owner)!)).Index())
         {
             foreach (var bond in (ReadOnlySpan<string>)["bound", "massId", "waits"])
                 army.State.Remove(bond);

@@ -410,7 +410,7 @@ public sealed class AllianceJourneyTests : GameTest
         Assert.True(Reads("Edit notice"));
         Do(cb => Game.Ask("GroupAction.doTransfer", JsonTree.Create("fid", ally.Player.Key), cb));
         Assert.NotEqual(leader, Text("LeaderName"));
-        ally.Do("GroupAction.setGrade", "fid", TheLord.Key, "grade", 1);
+        Server.Console.Run("post 1");
         Settle();
         Step();
         Assert.False(Reads("Edit notice"));

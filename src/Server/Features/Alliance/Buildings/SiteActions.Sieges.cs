@@ -36,11 +36,7 @@ public sealed partial class SiteActions
         var site = Territories.At(kingdom, place.X, place.Y)!;
         if (alliance.Id == site.Builder)
         {
-            site.Notes.Remove("holder");
-            if (site.IsFinished)
-                Rest(kingdom, site, place.X, place.Y);
-            else
-                Turn(kingdom, site, place.X, place.Y, FlagState.FLAG_STATE_BUILDING, 0);
+            PutOut(kingdom, site, place.X, place.Y);
             return;
         }
         (site.Notes["holder"], site.Notes["taker"]) = (alliance.Id, owner.Id);
@@ -49,6 +45,16 @@ public sealed partial class SiteActions
         if (Server.Players.Present.FirstOrDefault(player => Alliances.Of(player)?.Id == site.Builder) is { } witness)
             Group<ChatLife>().Comment(witness, ChatActions.Allies, "burnt", alliance.State.GetString("g_name"));
         Turn(kingdom, site, place.X, place.Y, FlagState.FLAG_STATE_FIRE, -Math.Max(1, site.MaxHp / site.Row.GetInt("burn_time")));
+    }
+
+    /// <summary>A building belongs to its builders again, who go on with it.</summary>
+    void PutOut(Kingdom kingdom, Site site, int x, int y)
+    {
+        site.Notes.Remove("holder");
+        if (site.IsFinished)
+            Rest(kingdom, site, x, y);
+        else
+            Turn(kingdom, site, x, y, FlagState.FLAG_STATE_BUILDING, 0);
     }
 
     /// <summary>

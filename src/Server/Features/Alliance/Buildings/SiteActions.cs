@@ -50,6 +50,7 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
         if (site.State is FlagState.FLAG_STATE_REMOVE or FlagState.FLAG_STATE_FIRE || !isRaised
             && site.Notes.GetInt64("cool") > Now)
             throw new Refusal(Refusal.BadRequest);
+        CheckMayClear(player, site);
         if (isRaised)
             Fall(kingdom, site, x, y);
         else
@@ -240,6 +241,7 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
         foreach (var cell in Territories.Of(kingdom, alliance.Id).Where(isMeant).ToList())
         {
             var site = Territories.At(kingdom, cell.X, cell.Y)!;
+            CheckMayClear(player, site);
             if (site.State == FlagState.FLAG_STATE_BUILDING)
                 Fall(kingdom, site, cell.X, cell.Y);
             else if (site.State is not (FlagState.FLAG_STATE_NULL or FlagState.FLAG_STATE_FIRE or FlagState.FLAG_STATE_REMOVE))
@@ -250,6 +252,9 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
         }
         return count;
     }
+
+    void CheckMayClear(Player player, Site site) =>
+        Alliances.CheckMayEnd(Alliances.TakeOf(player), player, site.Notes.GetInt64("time"));
 
     void PullDown(Player player, Kingdom kingdom, Site site, int x, int y)
     {
@@ -285,6 +290,26 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
         foreach (var gid in new[] { site.Builder, site.Holder }.Distinct())
             if (Alliances.Find(gid) is { } alliance)
                 Group<AllianceNews>().Push(alliance, ZemMsgNo.ACK_GROUP_BUILD_REMOVE, JsonTree.Create("k", kingdom.Number, "x", x, "y", y));
+    }
+
+    /// <summary>What an alliance has built or taken belongs to another one from now on, with all who work and stand there.</summary>
+    internal void PassOn(Alliance from, Alliance to)
+    {
+        foreach (var kingdom in Kingdoms.Known.Where(kingdom => kingdom.Buildings.Rows.Any(IsTheirs)).ToList()
+            .ConvertAll(kingdom => Kingdoms.Take(kingdom.Number)))
+        {
+            foreach (var (_, building) in kingdom.Buildings.Rows.Where(IsTheirs).ToList())
+                foreach (var side in (ReadOnlySpan<string>)["gid", "holder"])
+                    if (building.GetString(side) == from.Id)
+                        building[side] = to.Id;
+            // Nobody burns what is his own.
+            foreach (var (x, y) in Territories.Places(kingdom).ToList())
+                if (Territories.At(kingdom, x, y)! is { State: FlagState.FLAG_STATE_FIRE } site && site.Builder == site.Holder)
+                    PutOut(kingdom, site, x, y);
+            Territories.TellAll(kingdom, to.Id);
+        }
+
+        bool IsTheirs((string Id, JsonTree Row) building) => building.Row.GetString("gid") == from.Id || building.Row.GetString("holder") == from.Id;
     }
 
     /// <summary>With an alliance goes all that it has built.</summary>

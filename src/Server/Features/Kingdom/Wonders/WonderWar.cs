@@ -194,10 +194,14 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
     /// <summary>Whoever leads the garrison is the wonder's lord. One who has left the alliance isn't any more.</summary>
     void Lead(Wonder wonder)
     {
+        var holder = Wonders.HolderOf(wonder);
         var lord = Garrisons.Guards(wonder.K, wonder.Place) is [var first, ..] ? Server.Players.Find(first.Owner)
-            : Wonders.HolderOf(wonder) is { } holder && !IsOwn(holder, wonder)
-                ? Neighbours.Get(Wonders.AllianceOf(wonder)!.LeaderId) : null;
-        if (lord is null || lord.Id == wonder.Notes.GetString("uid") || !IsOwn(lord, wonder))
+            : holder is not null && !IsOwn(holder, wonder) ? Neighbours.Get(Wonders.AllianceOf(wonder)!.LeaderId) : null;
+        if (lord is null || lord == holder || !IsOwn(lord, wonder))
+            return;
+        // Whoever has joined since then guards what a friend has won, and doesn't take it.
+        if (holder is not null && IsOwn(holder, wonder) && Alliances.Of(lord)!.Since(lord.Id) > wonder.Notes.GetInt64("since")
+            && !Garrisons.MayRelieve(lord, holder))
             return;
         Wonders.Hold(Wonders.Take(wonder.K, wonder.Id), lord);
         Wonders.Tell(wonder);

@@ -148,12 +148,14 @@ public sealed partial class Wonders
     /// <summary>What an alliance holds belongs to another one from now on. The lords who lead there go on leading.</summary>
     internal void PassOn(Alliance from, Alliance to)
     {
-        foreach (var held in HeldBy(from))
+        foreach (var known in Find(static _ => true))
         {
-            var wonder = Take(held.K, held.Id);
-            CountTime(wonder, "gid");
-            (wonder.Notes["led"], wonder.Notes["gid"], wonder.Notes["since"]) = (wonder.LedSince, to.Id, Now);
-            AwaitVictory(wonder);
+            var wonder = Take(known.K, known.Id);
+            foreach (var book in Ages(wonder).Select(static age => age.Book + ".gid."))
+                if (wonder.Notes.GetInt64(book + from.Id) is > 0 and var seconds)
+                    wonder.Notes.AddInt64(book + to.Id, seconds);
+            if (wonder.Notes.GetString("gid") == from.Id)
+                wonder.Notes["gid"] = to.Id;
         }
     }
 

@@ -1,0 +1,111 @@
+namespace Crownmere.Tests.Server;
+
+/// <summary>What friends have built together is theirs, whoever comes later and whomever they join.</summary>
+public sealed class FoundersTests : AlliedLordsTest
+{
+    const string Watchers = "101", Others = "102", New = "alliance_new_here";
+
+    [Theory]
+    [InlineData(0, 2)]
+    [InlineData(2, 0)]
+    public void Whoever_joins_forces_keeps_what_he_has(int asks, int answers)
+    {
+        Lords.ForEach(static lord => lord.Ask("GroupAction.doQuit"));
+        Lords[0].Do("GroupAction.doDismiss");
+        foreach (var (lord, gid) in Lords.Zip((string[])[Watchers, Others, Others]))
+            lord.Do("GroupAction.join", "gid", gid);
+        Server.Console.Run("post 9");
+        PassUntil(Now + 8 * Span.Day);
+        Assert.Equal([9, 8, 9], Posts());
+        var (land, joined, gold) = (Land(0).Count + Land(2).Count, Group(1).GetInt64("join_time"), Gold(0) + Gold(2));
+        Send(Lords[1], MARCH_TP.MARCH_TP_HELP, Lords[2].Player);
+        Send(Lords[2], MARCH_TP.MARCH_TP_DEF, Land(2)[0]["x"], Land(2)[0]["y"]);
+        Pass(Span.Hour);
+        Assert.Equal(2, Out.Count(static march => march.Phase == MarchTo.MARCH_TO_STAY));
+
+        Lords[answers].Do("GroupAction.setMerge", "open", 1);
+        var (from, to) = (Group(asks).GetString("gid"), Group(answers).GetString("gid"));
+        Lords[asks].Do("GroupAction.applyMerge", "gid", to, "leader_uidk", Lords[0].Player.Key, "new_gid", Watchers);
+        Lords[answers].Do("GroupAction.agreeMerger", "gid", from);
+
+        Assert.Equal([9, 8, 8], Posts());
+        Assert.Equal((land, joined, gold), (Land(0).Count, Group(1).GetInt64("join_time"), Gold(0)));
+        Pass(Span.Minute);
+        Assert.Equal(2, Out.Count(static march => march.Phase == MarchTo.MARCH_TO_STAY));
+        // He has led some of them for a minute only.
+        Assert.Equal(New, Lords[0].Ask("GroupAction.doDismiss").GetString("msg"));
+        Assert.Equal(New, Lords[0].Ask("GroupAction.doKick", "fid", Lords[1].Player.Key).GetString("msg"));
+        PassUntil(Now + Span.Week);
+        Lords[0].Do("GroupAction.doKick", "fid", Lords[1].Player.Key);
+    }
+
+    [Fact]
+    public void Whoever_is_new_ends_nothing_that_others_had_before_him()
+    {
+        var (founder, friend, stranger) = (Lords[0], Lords[1], Lords[2]);
+        stranger.Do("GroupAction.doQuit");
+        PassUntil(Now + 10 * Span.Day);
+        stranger.Do("GroupAction.join", "gid", Group(0)["gid"]);
+        founder.Do("GroupAction.setGrade", "fid", friend.Player.Key, "grade", 6);
+        founder.Do("GroupAction.setGrade", "fid", stranger.Player.Key, "grade", 8);
+        Refuse(("GroupAction.doKick", ["fid", friend.Player.Key]), ("GroupAction.setGrade", ["fid", friend.Player.Key, "grade", 1]),
+            ("ImpeachAction.publish", []));
+
+        founder.Do("GroupAction.doTransfer", "type", "yes", "fid", stranger.Player.Key);
+        Refuse(("GroupAction.doKick", ["fid", founder.Player.Key]), ("GroupAction.setGrade", ["fid", founder.Player.Key, "grade", 1]),
+            ("GroupAction.doDismiss", []), ("GroupAction.changeKid", []));
+        // That is time enough for those who want another leader.
+        founder.Do("ImpeachAction.publish");
+        friend.Do("ImpeachAction.vote", "type", 1);
+        PassUntil(Now + Span.Day + 60);
+        Assert.Equal([9, 6, 8], Posts());
+
+        founder.Do("GroupAction.doTransfer", "type", "yes", "fid", stranger.Player.Key);
+        PassUntil(Now + Span.Week);
+        stranger.Do("GroupAction.doDismiss");
+
+        void Refuse(params (string Action, object[] Arguments)[] deeds) =>
+            Assert.All(deeds, deed => Assert.Equal(New, stranger.Ask(deed.Action, deed.Arguments).GetString("msg")));
+    }
+
+    /// <summary>Votes are 1 for a new leader, 2 against him, 0 for none. The founder is the first, the caller the second.</summary>
+    [Theory]
+    [InlineData(0, 0, 9)]
+    [InlineData(2, 2, 9)]
+    [InlineData(0, 1, 8)]
+    [InlineData(1, 0, 8)]
+    public void Most_of_the_players_decide_who_leads_them(int founder, int friend, int post)
+    {
+        Lords[0].Do("GroupAction.setGrade", "fid", Lords[1].Player.Key, "grade", 8);
+        PassUntil(Now + 8 * Span.Day);
+        Lords[1].Do("ImpeachAction.publish");
+        foreach (var (lord, vote) in Lords.Zip((int[])[founder, 0, friend]).Where(static one => one.Second > 0))
+            lord.Do("ImpeachAction.vote", "type", vote);
+        PassUntil(Now + Span.Day + 60);
+        Assert.Equal(post, Group(0).GetInt("status"));
+        Assert.Equal(post == 9 ? "vote_again_later" : "msg_code_208", Lords[1].Ask("ImpeachAction.publish").GetString("msg"));
+    }
+
+    [Fact]
+    public void Only_who_belonged_to_a_leader_when_he_went_away_may_take_his_place()
+    {
+        Lords[2].Do("GroupAction.doQuit");
+        Lords[0].Player.Gate!.End();
+        PassUntil(Now + 8 * Span.Day);
+        Lords[2].Do("GroupAction.join", "gid", Group(1)["gid"]);
+        Assert.Equal((1, 0), (MayLead(1), MayLead(2)));
+        Assert.Equal(New, Lords[2].Ask("GroupAction.leaderManager").GetString("msg"));
+        Lords[1].Do("GroupAction.leaderManager");
+        Assert.Equal([8, 9, 1], Posts());
+
+        int MayLead(int lord) => Lords[lord].Do("GroupAction.myGroup").GetInt("leader_manager");
+    }
+
+    long Gold(int lord) => Lords[lord].Do("GroupAction.groupWarehouseView").GetInt64("warehouseView.UG.speed");
+
+    List<JsonTree> Land(int lord) => Lords[lord].Do("GroupAction.groupBuildView").GetSubJsonTreeList("flag");
+
+    List<int> Posts() => [.. Enumerable.Range(0, 3).Select(lord => Group(lord).GetInt("status"))];
+
+    JsonTree Group(int lord) => Lords[lord].Do("GroupAction.myGroup").GetTree("group");
+}
