@@ -30,7 +30,7 @@ public sealed class DotTests() : GameTest(asVeteran: true, byDay: true)
         const string Books = "MORE.bagView.LORD_EXP";
         Give("EXP1", 1);
         Assert.False(Guide.IsNeedHandle(Books));
-        Given(static state => (state["lord.lv"], state["lord.exp"]) = (40, Tables["lord_exp"].GetInt64("40")));
+        Given(static state => state.GetSubJsonTree("lord")!.Merge(JsonTree.Create("lv", 40, "exp", Tables["lord_exp"].GetInt64("40"))));
         Step();
         Assert.True(Guide.IsNeedHandle(Books));
     }

@@ -12,9 +12,6 @@ static partial class InStep
 
     const double Rounding = 2e-6;
 
-    /// <summary>What the server may take from a player as a whole.</summary>
-    static readonly string[] s_passing = ["group", "shelter_data"];
-
     /// <summary>What a developer reads above the differences.</summary>
     const string Advice = """
         Game and server know otherwise what the player has. Either a reply is booked twice or never: the game takes over by itself what
@@ -36,7 +33,8 @@ static partial class InStep
         // The game shows the old level until a build is over.
         var growing = queues.Values.OfType<JsonTree>().Where(queue => queue.GetInt64("time") > now - ClockError)
             .Select(static queue => $"maincity.building_list.{queue.GetString("build_idu")}.build_lv").ToHashSet();
-        return truth.GetKeys().Union(s_passing).SelectMany(path => Compare(path, game.GetObject(path), truth.GetObject(path)));
+        // Whoever has left his alliance has none at the server.
+        return truth.GetKeys().Union(["group"]).SelectMany(path => Compare(path, game.GetObject(path), truth.GetObject(path)));
 
         IEnumerable<(string, string)> Compare(string path, object? here, object? there)
         {
@@ -81,7 +79,8 @@ static partial class InStep
     [GeneratedRegex("""
         ^(
         # The game asks for these when they are to be seen.
-        ancientView | friendList | celebration | formation | ArmyInfoLog\.log | avatarView | recommend_group | wonderVote | lord\.(kill_num|lordShow) |
+        ancientView | friendList | celebration | formation | ArmyInfoLog\.log | avatarView | recommend_group | wonderVote |
+        shelter_data | hero_slot_view\.hero_strong_list | lord\.(kill_num|lordShow|stat|buff_info|lord_buff) |
         group\.(?!(gid|status|group_title_id|g_name|g_s_name)$).* |
         # These it reckons from the clock by itself.
         a_power | a_power_t | stamina | re_st | login_days | login_days_fn | noobView\.login_days | gold_egg_num | dungeonView\.end_time |
@@ -90,7 +89,7 @@ static partial class InStep
         growth_stat\.(?!(6|16|39|44|45|46|47|51|52|53|54|61|62|63|64)\b).* |
         # These are notes of its own, such as where he looks.
         k |
-        churchView\.water_btn | mainCityBuff\.buff_info\.[^.]+\.startTime | maincity\.is_lottery_free | show_star | wall_data\.(fire_tips|traps_data) |
+        churchView\.water_btn | mainCityBuff\.buff_info\.[^.]+\.startTime | maincity\.is_lottery_free | show_star | wall_data\.(fire_tips|rand_city_tips|traps_data) |
         maincity\.queue\.\d+\.(queue|start_time|help) | maincity\.building_list\.[^.]+\.(start_time|time) |
         bagView\.hero_equip_new\.[^.]+\.unid |
         heroView\.had\.[^.]+\.(soul_stone|soldier_.*|military\..*|talent_data) |
