@@ -52,7 +52,10 @@ public sealed class Matches(GameServer server) : ActionGroup(server)
     internal static bool CanMarry(JsonTree child, JsonTree other) =>
         child.GetInt("Qual") == other.GetInt("Qual") && child.GetInt("Gender") != other.GetInt("Gender");
 
-    /// <summary>The best whom the lords of the server have for a child, if anybody is what it wishes for.</summary>
+    /// <summary>
+    /// The best whom the lords of the server have for a child, if anybody is what it wishes for. Whoever could only rest beside better
+    /// partners comes last.
+    /// </summary>
     /// <param name="only">Asks one of them alone.</param>
     internal (Player Lord, JsonTree Child)? BestFor(Player lord, JsonTree child, Player? only = null) => Suitors.Lords()
         .Where(other => Neighbours.Has(other.Id) && other.Id != lord.Id && (only is null || other.Id == only.Id)
@@ -60,7 +63,16 @@ public sealed class Matches(GameServer server) : ActionGroup(server)
         .SelectMany(other => ChildActions.All(other)
             .Where(one => one.GetInt("Status") == MarriageState.Free && CanMarry(child, one) && DoesPlease(lord, child, one))
             .Select(one => ((Player Lord, JsonTree Child)?)(other, one)))
-        .OrderByDescending(static pair => pair!.Value.Child.GetInt("Level")).FirstOrDefault();
+        .OrderByDescending(pair => WouldCount(lord, child, pair!.Value.Child))
+        .ThenByDescending(static pair => pair!.Value.Child.GetInt("Level")).FirstOrDefault();
+
+    /// <summary>Whether somebody would serve a lord as his child's partner.</summary>
+    bool WouldCount(Player lord, JsonTree child, JsonTree partner)
+    {
+        var married = JsonTree.Create("CoupleInfo", partner);
+        return Skills.DoesPartnerCount([.. ChildActions.All(lord).Where(other => other != child), married], married,
+            Rules.GetInt("spouse_limit"));
+    }
 
     /// <summary>Marries a child to the best whom the lords of the server have for it.</summary>
     internal (Player Lord, JsonTree Child)? Match(Player lord, JsonTree child)

@@ -271,6 +271,7 @@ public sealed class MineWarTests : GameTest
             StepUntil(static () => Screens.IsUIActive("MiningAreaMessageBox"), $"Nobody calls him on day {day}.");
             Step(1);
             Tap("OkBtn");
+            Assert.True(Screens.GetUI("MiningAreaUI")!.GetElement("EnterBattleBtn").Active);
             Wait(TimeMgr.instance.GetNextDayStartTimeStamp() - Now + 20);
         }
     }

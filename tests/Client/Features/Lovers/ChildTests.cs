@@ -184,23 +184,31 @@ public sealed class ChildTests : GameTest
         friend.Do("OffspringAction.WholePropose", "OffspringId", theirs, "itemType", "D", "type", 0);
         Bring("Knight_1", 1, 1, 24);
         Give("D", 500);
-        var (only, mine) = (Only.Clone(), Only.GetString("OffspringId"));
-        Given(state =>
-        {
-            foreach (var level in new[] { weakest, 91, 92 })
-            {
-                var (knight, partner) = (only.Clone(), only.Clone());
-                (knight["OffspringId"], knight["Status"], partner["Level"]) = (mine + level, 2, level);
-                knight["CoupleInfo"] = partner;
-                state.SetSubJsonTree($"{List}.{knight["OffspringId"]}", knight);
-            }
-        });
+        var mine = Only.GetString("OffspringId");
+        BringCouples(Only, weakest, 91, 92);
         var power = Truth.GetInt64("lord.sword");
         Game.Lovers.RequestMarriage(mine, theirs, "D");
         Settle();
         Server.InTurn(() => Server.Players.Take(TheLord));
         Assert.Equal(weakest < 24, Truth.GetInt64("lord.sword") > power);
         Assert.Equal($"Power: +{Truth.GetInt64("lord.sword") - power}", Text("powerLab"));
+    }
+
+    [Fact]
+    public void Who_answers_a_proposal_to_all_can_do_what_others_cannot_yet()
+    {
+        Bring("Knight_1", 1, 1, 24);
+        Give("D", 500);
+        var mine = Only.GetString("OffspringId");
+        var best = Do(then => Game.Lovers.RequestWholeMarriageView(mine, 1, 0, MarriageState.OfAllLords, "", "", then))!
+            .GetSubJsonTreeList("MarriageList")[0];
+        BringCouples(best, 98, 99, 100);
+        Game.Lovers.RequestWholePropose(mine, "D", MarriageState.ToAllLords);
+        Settle();
+        Wait(200);
+        Assert.NotEqual("", Truth.GetString($"{List}.{mine}.CoupleInfo.o_s"));
+        Assert.NotEqual(LoverController.GetBuffName(LoverController.GetChildSkill(best)),
+            LoverController.GetBuffName(LoverController.GetChildSkill(Truth.GetSubJsonTree($"{List}.{mine}.CoupleInfo")!)));
     }
 
     /// <summary>He leaves the list while the player reads the question, as when his wedding comes, and another one takes his place.</summary>
@@ -483,6 +491,22 @@ public sealed class ChildTests : GameTest
     {
         Server.InTurn(() => Add(Server.Players.Take(TheLord), stage, gender, gift, level, skill));
         LogIn();
+    }
+
+    /// <summary>The player has other knights, whose partners can do what somebody can, each at its level.</summary>
+    void BringCouples(JsonTree like, params int[] levels)
+    {
+        var only = Only.Clone();
+        Given(state =>
+        {
+            foreach (var level in levels)
+            {
+                var (knight, partner) = (only.Clone(), like.Clone());
+                (knight["OffspringId"], knight["Status"], partner["Level"]) = (only.GetString("OffspringId") + level, 2, level);
+                knight["CoupleInfo"] = partner;
+                state.SetSubJsonTree($"{List}.{knight["OffspringId"]}", knight);
+            }
+        });
     }
 
     string Bring(Player lord, int gender)

@@ -30,7 +30,7 @@ public sealed partial class ActivityController
         void GoToMines()
         {
             m_joinAnswered = start;
-            UIWorldMap.Show();
+            UIMiningArea.Show();
         }
     }
 

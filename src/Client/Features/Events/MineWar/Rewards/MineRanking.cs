@@ -20,7 +20,8 @@ static class MineRanking
         list.SetUpdateItemCallback((i, row, isPlaceholder) =>
         {
             if (!isPlaceholder)
-                row.GetComponent<XRankItem>()!.SetItem(lords[i], XRankItemProgress.IconType.Head, ScoreOf(kind, lords[i]), place, true);
+                row.GetComponent<XRankItem>()!.SetItem(lords[i], XRankItemProgress.IconType.Head, ScoreOf(kind, lords[i]), place, true,
+                    "kid");
         });
         list.Resize(lords.Count);
         var last = view.GetElement("ownRank");
