@@ -1,6 +1,6 @@
 using Crownmere.Server;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>The whole game without a window, with a server of its own. Both follow the clock that the test moves.</summary>
 public abstract class RoadTest : CoreTest

@@ -1,6 +1,6 @@
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>What a purchase does to the offers that the player sees. Each family here has two packs.</summary>
 public sealed class OfferChainTests : GameTest
