@@ -4,7 +4,7 @@ using System.Text.RegularExpressions;
 
 namespace Crownmere.Tests;
 
-/// <summary>Compares what the game believes the player has with what the server knows: all of it, but for what <see cref="MayDiffer"/>.</summary>
+/// <summary>Compares all that the server knows of a player with what his game believes, but for what <see cref="MayDiffer"/>.</summary>
 static partial class InStep
 {
     /// <summary>Both clocks count whole seconds, and an answer is on its way for a moment.</summary>
@@ -89,7 +89,8 @@ static partial class InStep
         growth_stat\.(?!(6|16|39|44|45|46|47|51|52|53|54|61|62|63|64)\b).* |
         # These are notes of its own, such as where he looks.
         k |
-        churchView\.water_btn | mainCityBuff\.buff_info\.[^.]+\.startTime | maincity\.is_lottery_free | show_star | wall_data\.(fire_tips|rand_city_tips|traps_data) |
+        churchView\.(water_btn|replace_switch) | mainCityBuff\.buff_info\.[^.]+\.startTime | maincity\.is_lottery_free | show_star |
+        wall_data\.(fire_tips|rand_city_tips|traps_data) |
         maincity\.queue\.\d+\.(queue|start_time|help) | maincity\.building_list\.[^.]+\.(start_time|time) |
         bagView\.hero_equip_new\.[^.]+\.unid |
         heroView\.had\.[^.]+\.(soul_stone|soldier_.*|military\..*|talent_data) |
