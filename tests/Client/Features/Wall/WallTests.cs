@@ -25,7 +25,7 @@ public sealed class WallTests : GameTest
     {
         Given(static state =>
         {
-            (state["lord.lv"], state["lord.exp"]) = (60, Game.Tables["lord_exp"].GetInt64("60"));
+            state.GetSubJsonTree("lord")!.Merge(JsonTree.Create("lv", 60, "exp", Game.Tables["lord_exp"].GetInt64("60")));
             state.SetSubJsonTree("lord.equip_on.1", JsonTree.Create("eq_idu", "helmet", "id", "EQ1_6"));
         });
         Change(static state => state.SetInt64("wall_data.wall_info.hp", 40));
