@@ -266,7 +266,9 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
     internal int Capacity(Player lord)
     {
         var city = CityOf(lord);
-        return city.LevelOf(EnumBuildName.Mass_Hall) is > 0 and var level
+        // A player's first allies are small, and would call none for weeks. They have a hall as good as their castle from the beginning.
+        var followsPlayer = !lord.HasAccount && Alliances.Of(lord) is { } alliance && !Neighbours.Has(alliance.LeaderId);
+        return (followsPlayer ? city.Level(City.Castle) : city.LevelOf(EnumBuildName.Mass_Hall)) is > 0 and var level
             ? ArmyRules.Rally(city.Row(EnumBuildName.Mass_Hall, level), lord.Buff("10_concentrate_limit", Now)) : 0;
     }
 
