@@ -94,7 +94,8 @@ public sealed class LivesTests : LivingWorldTest
             if (Holders().Except(lords).Any())
                 Meet("wonder", "");
             // The leader writes each day, and no report pushes that out.
-            Assert.True(Mails().Count(static mail => mail.GetInt("type") == (int)EnumEmailType.OwnEmail) >= 7 * week);
+            Assert.True(Mails().Where(static mail => mail.GetInt("type") == (int)EnumEmailType.OwnEmail)
+                .Sum(static mail => mail.GetSubJsonTreeList("con").Count) >= 7 * week);
             Assert.Equal("attack, egg, help, raid, rally, wonder", string.Join(", ", met.Keys.Order()));
             Assert.True(met["help"].Count > 5 && met["rally"].Count > 1 && met["attack"].Union(met["raid"]).Count() > 1,
                 string.Join('\n', met.Select(static row => $"{row.Key}: {string.Join(' ', row.Value)}")));
@@ -477,6 +478,28 @@ public sealed class LivesTests : LivingWorldTest
         }
         Assert.Equal(k, m_lord.Player.State.GetInt("lord.k"));
         Assert.NotEmpty(enemies);
+        AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Somebody_fights_for_the_temples_of_the_realm()
+    {
+        const int Realm = 90;
+        Given(static lord => lord.State.SetInt("maincity.building_list.1.build_lv", 2 * Castle));
+        m_lord.Do("GroupAction.join", "gid", Watchers);
+        Server.Console.Run($"realm {Realm}");
+        Assert.Equal("", Server.Console.Run($"join {Realm}"));
+        var temples = Server.Tables["ancient_wonder_coordinate"].Rows.Select(static row => row.Row)
+            .Where(static row => row.GetInt("type") == (int)WonderType.TypeAncientTemple)
+            .Select(static row => (row.GetInt("pos.x"), row.GetInt("pos.y"))).ToHashSet();
+        var attacked = new HashSet<(int, int)>();
+        for (var time = 0; time < 2 * Hour && attacked.Count < 2; time += 2 * Minute)
+        {
+            Live(2 * Minute);
+            attacked.UnionWith(Marches.Where(static march => march.K == Realm && march.Kind == MARCH_TP.MARCH_TP_ATK_PLAYER)
+                .Select(static march => (march.Target.X, march.Target.Y)).Where(temples.Contains));
+        }
+        Assert.Equal(2, attacked.Count);
         AssertNothingFailed();
     }
 

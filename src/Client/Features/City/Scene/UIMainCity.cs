@@ -82,6 +82,7 @@ public sealed class UIMainCity : XUI
     /// <summary>Tells the open city where to go, or opens it there.</summary>
     static void Lead(string message, string argument, JsonTree where) => CityMgr.instance.DoInCity(() =>
     {
+        UIMain.MakeWay();
         if (UIMgr.instance.IsUIActive(Name))
             UIMgr.instance.OnEvent(Name, message, where);
         else
@@ -101,7 +102,7 @@ public sealed class UIMainCity : XUI
             Player.SetInt("wall_data.fire_tips", 0, false);
             UIMain.isWallTipOpening = true;
             Player.SetInt(Fire, 1, true);
-            UIMessageBox.ShowInQueue("castleWall_tips5", OnFireRead);
+            UIMessageBox.ShowInQueue(WallState.Now.Falls ? "castleWall_tips5" : "wall_holds", OnFireRead);
         }
     }
 

@@ -26,12 +26,12 @@ public sealed class HudTests : GameTest
     }
 
     [Fact]
-    public void Scholars_wait_as_soon_as_there_is_a_place_for_them()
+    public void An_institute_is_missed_as_soon_as_there_is_a_place_for_it()
     {
         GrowTo(3);
         Open(UIMain.Name);
-        Assert.Contains("Scholars are free", Rows());
-        Tap("Scholars are free");
+        Assert.Contains("Build an institute", Rows());
+        Tap("Build an institute");
         Settle();
         Assert.True(Screens.IsUIActive("BuildBuildingInfoUI"));
     }
@@ -61,7 +61,7 @@ public sealed class HudTests : GameTest
         Settle();
         Server.Console.Run("burn");
         Settle();
-        Assert.Equal("The wall is on fire!", Text("StateTip"));
+        Assert.StartsWith("The wall is on fire, but it holds.", Text("StateTip"));
         Screens.CloseUI("CastleWallRepairUI");
         Assert.Contains("The wall is on fire!", Rows());
         Wait(Row("B2", 5).GetInt("effect.burning_time") + 1);
