@@ -13,14 +13,15 @@ public sealed class GameTestTests : GameTest
         AssertInStep();
     }
 
-    [Fact]
-    public void Goods_that_the_game_books_twice_are_found()
+    [Theory]
+    [InlineData("user_info.score.W")]
+    [InlineData("stamina")]
+    public void What_the_game_books_twice_is_found(string path)
     {
         AssertInStep();
-        const string Wood = "user_info.score.W";
-        Player.SetInt64(Wood, Player.GetInt64(Wood) + 1, false);
+        Player.SetInt64(path, Player.GetInt64(path) + 1, false);
         Assert.ThrowsAny<Exception>(AssertInStep);
-        SetsByHand(Wood);
+        SetsByHand(path);
         AssertInStep();
     }
 

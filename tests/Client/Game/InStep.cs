@@ -49,10 +49,16 @@ static partial class InStep
             if (here is IList { Count: > 0 } some && there is IList others && some.Count == others.Count)
                 return Enumerable.Range(0, some.Count).SelectMany(i => Compare($"{path}.{i}", some[i], others[i]));
             if (Plain(here) == Plain(there) || IsSameShare(here, there) || growing.Contains(path)
-                || IsSameTime(path, here, there))
+                || IsSameTime(path, here, there) || path is ("stamina" or "a_power") && Recovered(path, game) == Recovered(path, truth))
                 return [];
             return [(path, $"{path}: {Plain(here)} in the game, {Plain(there)} at the server")];
         }
+
+        // The lord's vigour and energy come back by themselves, and each side counts that when somebody looks.
+        int Recovered(string path, JsonTree of) => path == "stamina"
+            ? VigourRules.At(Game.Tables, of.GetInt(path), of.GetInt64("re_st"), now)
+            : EnergyRules.At(Game.Tables, of.GetInt(path), of.GetInt64("a_power_t"), now, truth.GetFloat("update_buff.10_limit_energy"),
+                truth.GetFloat("update_buff.10_recover_energy"));
 
         // What is over is over, whenever that was.
         bool IsSameTime(string path, object? here, object? there) =>
@@ -83,7 +89,7 @@ static partial class InStep
         shelter_data | hero_slot_view\.hero_strong_list | lord\.(kill_num|lordShow|stat|buff_info|lord_buff) |
         group\.(?!(gid|status|group_title_id|g_name|g_s_name)$).* |
         # These it reckons from the clock by itself.
-        a_power | a_power_t | stamina | re_st | login_days | login_days_fn | noobView\.login_days | gold_egg_num | dungeonView\.end_time |
+        a_power_t | re_st | login_days | login_days_fn | noobView\.login_days | gold_egg_num | dungeonView\.end_time |
         wall_data\.wall_info\.hp |
         # It counts only the deeds that growth tasks ask for, and sees all others in what they have changed.
         growth_stat\.(?!(6|16|39|44|45|46|47|51|52|53|54|61|62|63|64)\b).* |

@@ -13,6 +13,7 @@ public sealed class LordModelTests : GameTest
     [Fact]
     public void Energy_comes_back_and_is_told_of()
     {
+        SetsByHand("a_power");
         var told = 0;
         Screens.eventService.SetEventListener(CommonEventName.Cal_Energy_Event, GlobalManager.instance, _ => told++);
         var each = ConfigManager.rules.GetInt("time_fresh") / ConfigManager.rules.GetInt("time_recover");
