@@ -19,6 +19,7 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
             return;
         }
         late.ForEach(member => Marches.Dismiss(member, why: LeftWithout));
+        Group<Rivals>().Hire(march);
         // The leader makes all of them faster, and the slowest soldiers decide.
         var seconds = Marches.Seconds(owner, march, Soldiers(march).GetKeys());
         TakeAlong(march, seconds, Now);
@@ -151,7 +152,7 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
     /// <summary>The soldiers of an army and of those that march with it, by their kinds.</summary>
     internal JsonTree Soldiers(March march)
     {
-        var soldiers = new JsonTree();
+        var soldiers = march.Hired.Clone();
         foreach (var army in Armies(march))
             foreach (var id in army.Soldiers.GetKeys())
                 soldiers.AddInt64(id, army.Soldiers.GetInt64(id));
