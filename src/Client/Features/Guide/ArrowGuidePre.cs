@@ -5,6 +5,9 @@ public sealed class ArrowGuidePre : XUIBehaviour
 {
     const float Distance = 46, BubbleDistance = 66;
 
+    /// <summary>The bubble keeps so far off the edge of the screen.</summary>
+    const int Edge = 8;
+
     /// <summary>The radius of a round hole.</summary>
     const float Radius = 50;
 
@@ -67,10 +70,12 @@ public sealed class ArrowGuidePre : XUIBehaviour
             ArrowDirection.RIGHT => (90, -Vector3.UnitX),
             _ => (0, Vector3.UnitY),
         };
-        var at = GlobalManager.uiRoot.ToLocal(middle);
+        var at = GlobalManager.uiRoot.ToLocal(middle) + Vector3.UnitX * (m_extJsonTree?.GetInt("x") ?? 0);
         var arrow = xSubObject("arrowPre");
         (arrow.LocalPosition, arrow.LocalAngles) = (at + away * Distance, new(0, 0, turn));
-        xSubObject("msgBg").LocalPosition = at + away * Distance + Vector3.UnitY * (away.Y < 0 ? -BubbleDistance : BubbleDistance);
+        var bubble = at + away * Distance + Vector3.UnitY * (away.Y < 0 ? -BubbleDistance : BubbleDistance);
+        var side = (UIMgr.desktopFullSize.X - xWidget<Widget>("msgBg").Width) / 2 - Edge;
+        xSubObject("msgBg").LocalPosition = bubble with { X = Math.Clamp(bubble.X, -side, side) };
 
         if (m_maskType == Rectangle && widget is not null)
             Sheet.SetRectCenter(new(middle.X, middle.Y), Hole(widget).X / 2 / UIMgr.desktopFullSize.X,

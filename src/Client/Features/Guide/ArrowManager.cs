@@ -36,7 +36,7 @@ public static class ArrowManager
     /// <param name="targetObj">Without one the arrow goes away.</param>
     /// <param name="txt">Words in a bubble beside the arrow; empty for none.</param>
     /// <param name="maskType">1 or 2 darkens all but a rectangular or round hole around the thing.</param>
-    /// <param name="extJsonTree">"w" and "h" give the rectangle another size than the thing has.</param>
+    /// <param name="extJsonTree">"w" and "h" give the rectangle another size than the thing has, "x" moves the arrow aside.</param>
     public static void ShowArrowAtObj(GameObject? targetObj, ArrowDirection direction = ArrowDirection.NONE, string txt = "",
         int maskType = 0,
         JsonTree? extJsonTree = null) => Show(targetObj, null, direction, txt, maskType, extJsonTree);

@@ -104,6 +104,10 @@ public sealed class MapScreenTests : GameTest
         Assert.Equal((false, "1", true, true), (castle.xSubObject("lv").Active, Read(castle, "starlv"), castle.xSubObject("protect").Active,
             castle.xSubObject("Fire").Active));
 
+        // It stands close before the player's own.
+        Show("""{"tp":1,"lv":45,"uN":"Ann","uid":"x","info":{"signature":"Move!"}}""");
+        Assert.Equal((true, false), (castle.xWidget<Sprite>("castle").Alpha < 1, castle.xSubObject("ContainerAutograph").Active));
+
         Assert.IsType<XMapResource>(Show("""{"tp":3,"lv":2,"info":{"id":"1","num":500}}"""));
         Assert.False(castle.IsVisible(0, 1000, 0, 2000));
         Assert.Null(Show(null));

@@ -8,6 +8,9 @@ public sealed class FlowTextController : Component
 {
     const int SmallestFont = 12;
 
+    /// <summary>More texts over one unit are a tower that nobody reads.</summary>
+    const int Most = 4;
+
     /// <summary>So many times faster texts go when the battle is over.</summary>
     const float Hurry = 2;
 
@@ -82,6 +85,8 @@ public sealed class FlowTextController : Component
         flow.Init(gameObject, text, color, font_size, delay);
         m_flowList.Add(flow);
         s_all.Add(flow);
+        if (m_flowList.Count > Most)
+            Free(m_flowList[0]);
     }
 
     public FlowObject AllocateFlowObject(string template_name)

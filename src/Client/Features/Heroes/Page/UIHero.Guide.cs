@@ -6,6 +6,11 @@ public sealed partial class UIHero
     /// <summary>Levels at which the arrow still shows how one rises.</summary>
     const int BeginnerLevel = 10;
 
+    const string Upgrade = "UpgradeBtn";
+
+    /// <summary>So far from the corner of that button the arrow points at it.</summary>
+    const int CornerInset = 34;
+
     /// <summary>Screens that don't lie in the arrow's way.</summary>
     static readonly string[] s_besides = ["LevelUI", "HeroUI", "FlowListUI"];
 
@@ -52,9 +57,11 @@ public sealed partial class UIHero
             ShowArrow("");
     }
 
-    void ShowArrow(string words, string button = "UpgradeBtn")
+    void ShowArrow(string words, string button = Upgrade)
     {
+        // The price stands above the middle of the button.
+        var aside = button == Upgrade ? CornerInset - xWidget<Widget>(button).Width / 2 : 0;
         if (xSubObject(button).Active && !UIMgr.instance.CheckUIOpenExceptList(s_besides, 0))
-            ArrowManager.ShowArrowAtObj(xSubObject(button), ArrowDirection.BUTTOM, words);
+            ArrowManager.ShowArrowAtObj(xSubObject(button), ArrowDirection.BUTTOM, words, extJsonTree: JsonTree.Create("x", aside));
     }
 }

@@ -114,7 +114,7 @@ public sealed partial class UISelectArmyToMarch
         xLabel("allSoldierCountLbl").SetText((IsAutomatic && curSoldierCount < AutoCollectController.GetMinSoldier() ? Tints.Worse : "")
             + XUtil.ToFormatString(curSoldierCount, 1));
         xLabel("soldierLimitLbl").SetText($"/{XUtil.ToFormatString(maxSoldierCount, 1)}");
-        xLabel("allWeightLbl").SetText(XUtil.ToFormatString(Room ?? (long)MathF.Round(Load / ItemWeight), 1));
+        xLabel("allWeightLbl").SetText(XUtil.ToFormatString(Room ?? (long)MathF.Floor(Load / ItemWeight), 1));
         var seconds = army.Count == 0 ? 0 : WorldMap.GetMarchTime(Plan.Known.GetInt("distance"),
             WorldController.GetMarchSpeed(tp, army.ConvertAll(static row => row.Id), false), tp, k, x, y,
             skin_buff: Pace, map_tp: Plan.Target, extParams: Plan.Details);

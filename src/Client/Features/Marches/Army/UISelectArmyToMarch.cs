@@ -258,8 +258,7 @@ public sealed partial class UISelectArmyToMarch : XUI
             UIMgr.instance.ShowMessage(isEnoughForOne ? "dungeon_function_26" : "hunt_too_few");
             return;
         }
-        if (tp == MARCH_TP.MARCH_TP_COLLECT
-            && GetWtBuffValue() * Rows.Sum(static row => (long)row.Amount.curNum * SoldierController.Load(row.Id)) < ItemWeight)
+        if (tp == MARCH_TP.MARCH_TP_COLLECT && Load < ItemWeight)
         {
             UIMgr.instance.ShowMessage("gather_too_few");
             return;

@@ -165,9 +165,16 @@ public abstract class UIMapCell(string content, string place, string mark, strin
         var (first, second) = (xLabel(label), xLabel(label + "_en"));
         // Lords and things with a level come with their finished name.
         var isForeign = LocalizationMgr.language != LocalizationMgr.DEFAULT_LANGUAGE && LocalizationMgr.Exists(key + "_en");
-        first.SetText(key == "" ? "" : Localization.Get(key) + suffix);
-        second.SetText(isForeign ? English(key) + suffix.Replace(Localization.Get("Lv_tips"), English("Lv_tips")) : "");
-        first.SetListener(isForeign ? _ => (first.Text, second.Text) = (second.Text, first.Text) : null);
+        Write(key == "" ? "" : Localization.Get(key) + suffix,
+            isForeign ? English(key) + suffix.Replace(Localization.Get("Lv_tips"), English("Lv_tips")) : "");
+
+        void Write(string name, string other)
+        {
+            first.SetText(name);
+            // In brackets it doesn't look like words that nobody has translated.
+            second.SetText(other == "" ? "" : $"({other})");
+            first.SetListener(other == "" ? null : _ => Write(other, name));
+        }
 
         static string English(string key) => Localization.Get(key + "_en");
     }

@@ -16,6 +16,8 @@ public sealed class UIMiningAreaResMonster : XUI
 
     public override void OnStart()
     {
+        WorldController.Watch(this, () => (data.GetInt("k"), data.GetInt("x"), data.GetInt("y")), () =>
+            UIMgr.instance.ShowNews(this, nameof(Renew), Renew));
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(0, Localization.Get("wold_diggings_kj_tips"), "word_ruleDescription"));
         xButton("ReceiveBtn").SetListener(_ =>
         {
@@ -30,6 +32,20 @@ public sealed class UIMiningAreaResMonster : XUI
     public override void OnShow(XEvent e)
     {
         (data, tp, mineralNum) = (e.ps.GetTree("data"), e.ps.GetString("tp"), e.ps.GetInt("mineralNum"));
+        UpdateUI();
+    }
+
+    /// <summary>Others fetch them too. With the last one the page goes.</summary>
+    void Renew()
+    {
+        data = WorldMap.GetMapGridData(data.GetInt("k"), data.GetInt("x"), data.GetInt("y")) ?? JsonTree.Empty;
+        var minerals = Minerals.Of(data);
+        if (minerals.Left == 0)
+        {
+            CloseUI();
+            return;
+        }
+        (tp, mineralNum) = (minerals.Kind, minerals.NextAmount);
         UpdateUI();
     }
 
