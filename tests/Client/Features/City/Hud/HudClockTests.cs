@@ -9,7 +9,8 @@ public sealed class HudClockTests() : GameTest(asVeteran: true, byDay: true)
         GoHome();
         var hud = FrontToBack.ToList();
         var clocks = GlobalManager.uiRoot.GetComponentsInChildren<UIFunctionButton>()
-            .Select(static button => (button.m_id, End: Ends(button.gameObject).FirstOrDefault())).Where(static clock => clock.End > 0).ToList();
+            .Select(static button => (button.m_id, End: Ends(button.gameObject).FirstOrDefault()))
+            .Where(static clock => clock.End > 0).ToList();
         Assert.True(clocks.Count > 20);
         Assert.Equal([], clocks.Where(clock =>
         {
