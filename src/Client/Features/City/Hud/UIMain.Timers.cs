@@ -20,6 +20,9 @@ public sealed partial class UIMain
         ["WEEK_WABAO"] = "limit_treasure.et", ["vipPass"] = "ViewAccumulateReward.month_card_list.1009.end_time",
     };
 
+    /// <summary>What the ends of an event's parts are called.</summary>
+    static readonly string[] s_parts = ["end_time", "reward_time", "prize_time", "show_time"];
+
     /// <summary>Offers that last for so many seconds after the log-in.</summary>
     static readonly Dictionary<string, string> s_offers = new()
     {
@@ -51,7 +54,7 @@ public sealed partial class UIMain
         ["CROSS_TIME"] = static (ui, button) => ui.CountTo(button, Phase.Next(
             ("", CrossWarController.GetOpenTime()), ("", CrossWarController.GetEndTime()),
             ("", CrossWarController.GetTotalEndTime())).Until),
-        ["COMBINE_SERVER"] = static (ui, button) => ui.CountTo(button, Player.GetInt("kingdom_merge_act.show_time")),
+        ["COMBINE_SERVER"] = static (ui, button) => ui.CountTo(button, EndOf("kingdom_merge_act.show_time")),
         ["MINE_ACTIVE_SKILL"] = static (ui, button) => ui.CountTo(button, Now + ActivityController.GetMineWarActiveSkillCD()),
         ["MINE_FREE_MIGRATE"] = static (ui, button) => ui.ShowFreeMove(button),
         ["MINE_COMMON_SKILL"] = static (_, button) => ShowSkillProgress(button),
@@ -78,9 +81,13 @@ public sealed partial class UIMain
     /// <summary>
     /// When the present part of an event ends, as its page tells it too: play comes first, and then the days on which prizes still wait.
     /// </summary>
-    /// <param name="gone">The property with the time when the prizes are gone too.</param>
-    static int EndOf(string gone) => Phase.Next(
-        ("", Player.GetInt(gone.Replace("prize_time", "end_time").Replace("reward_time", "end_time"))), ("", Player.GetInt(gone))).Until;
+    /// <param name="gone">The property with the time when the prizes are gone too. Events don't agree which name that has.</param>
+    static int EndOf(string gone)
+    {
+        var times = Player.GetTree(gone[..gone.LastIndexOf('.')]);
+        return s_parts.Select(part => times.GetInt(part)).Append(Player.GetInt(gone))
+            .Where(static time => time > Now).DefaultIfEmpty().Min();
+    }
 
     /// <summary>The server may have told of the next round already.</summary>
     void EndRound(string property)
