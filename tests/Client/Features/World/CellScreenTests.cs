@@ -373,6 +373,8 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         var field = Open(static cell => cell.GetInt("tp") == (int)MAP_TP.RES);
         var place = (field.GetInt("x"), field.GetInt("y"));
         Tap("BookMark");
+        // It begins with one that is still free.
+        Assert.False(Reads("This flag stands at"));
         Tap("flagList/1");
         Assert.True(Reads("This flag stands at"));
         Tap("okBtn");
