@@ -5,7 +5,7 @@ namespace Crownmere.Server;
 /// <summary>The server as a program of its own: "--port 8080 --saves folder", and console commands line by line.</summary>
 static class ServerProgram
 {
-    static async Task Main(string[] arguments)
+    static async Task<int> Main(string[] arguments)
     {
         string? Option(string name) => arguments.SkipWhile(argument => argument != name).Skip(1).FirstOrDefault();
 
@@ -16,7 +16,16 @@ static class ServerProgram
         if (Option("--saves") is { } folder)
             options = options with { SaveFolder = folder };
         await using var server = new GameServer(options);
-        await server.Start();
+        try
+        {
+            await server.Start();
+        }
+        catch (IOException trouble)
+        {
+            // Mostly another program has the port.
+            Console.Error.WriteLine($"The server can't start: {trouble.Message}");
+            return 1;
+        }
         Console.WriteLine(server.Url);
 
         var stop = new TaskCompletionSource();
@@ -28,6 +37,7 @@ static class ServerProgram
                 Console.WriteLine(server.Console.Run(line));
         });
         await stop.Task;
+        return 0;
 
         void End(PosixSignalContext signal)
         {

@@ -51,7 +51,9 @@ public sealed class Standing(GameServer server)
                 buffs[key] = MathF.Round(share, Digits);
         if (!IsSame(buffs, player.State.GetSubJsonTree("update_buff")))
         {
-            BookGains(player);
+            // What waits for a lord who has just been made is his with all that he is given.
+            if (player.Bonuses is not null)
+                BookGains(player);
             player.State["update_buff"] = buffs;
             player.Push(ZemMsgNo.ACK_EFFECT, JsonTree.Create("update_buff", buffs.ToString()));
         }

@@ -5,18 +5,37 @@ namespace Crownmere.Tests.App;
 
 public sealed class WindowPlaceTests
 {
+    static readonly SKRectI s_monitor = SKRectI.Create(1920, 1200);
+
+    /// <summary>On a monitor of 1920 x 1200; the last one comes from a larger one.</summary>
     [Theory]
-    [InlineData(300, 40, true)]
-    [InlineData(-400, 0, true)]
-    [InlineData(1910, 40, false)]
-    [InlineData(300, -30, false)]
-    public void A_window_comes_back_where_it_was_unless_nobody_could_reach_it(int x, int y, bool comes)
+    [InlineData(300, 40, 540, 960, 300, 40, 540, 960)]
+    [InlineData(-50, 0, 540, 960, -50, 0, 540, 960)]
+    [InlineData(-400, 100, 540, 960, 0, 100, 540, 960)]
+    [InlineData(3100, 40, 540, 960, 1380, 72, 540, 960)]
+    [InlineData(300, -30, 540, 960, 300, 72, 540, 960)]
+    [InlineData(1200, 130, 1032, 1836, 674, 72, 573, 1020)]
+    public void A_window_comes_back_where_it_was_if_it_can_be_seen_there(
+        int x, int y, int width, int height, int foundX, int foundY, int foundWidth, int foundHeight)
     {
         var file = Path.GetTempFileName();
-        var place = new WindowPlace(x, y, 540, 960, IsFull: true);
-        place.Write(file);
+        new WindowPlace(x, y, width, height, IsFull: true).Write(file);
 
-        Assert.Equal(comes ? place : null, WindowPlace.Read(file, [SKRectI.Create(1920, 1200)]));
+        Assert.Equal(new(foundX, foundY, foundWidth, foundHeight, IsFull: true), WindowPlace.Find(file, [s_monitor]));
+        File.Delete(file);
+    }
+
+    [Fact]
+    public void A_place_that_can_be_neither_read_nor_kept_ends_no_game()
+    {
+        var file = Path.GetTempFileName();
+        foreach (var text in (string[])["", "{", """{"x":"left"}""", """{"x":1}"""])
+        {
+            File.WriteAllText(file, text);
+            Assert.Equal(WindowPlace.On(s_monitor), WindowPlace.Find(file, [s_monitor]));
+        }
+        // There is no folder in a file.
+        WindowPlace.On(s_monitor).Write(Path.Combine(file, "window.json"));
         File.Delete(file);
     }
 

@@ -37,7 +37,7 @@ sealed class LogBook : IDisposable
             line = string.Join('\n', line.Split('\n').Select(static part => part.Length > LongestLine ? part[..LongestLine] + " …" : part));
         lock (m_lock)
         {
-            WhilePossible(() => m_file?.WriteLine($"{DateTime.Now:HH:mm:ss.fff}{(isError ? " ! " : "   ")}{line}"));
+            WhilePossible(() => m_file?.WriteLine($"{DeviceClock.Now:HH:mm:ss.fff}{(isError ? " ! " : "   ")}{line}"));
             if (isError) Console.Error.WriteLine(line);
             else if (m_isVerbose) Console.WriteLine(line);
         }

@@ -164,11 +164,11 @@ sealed class GameWindow : IDisposable
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.SetWindowMinSize(240, 384);
         if (size is not null) return;
-        var monitors = Enumerable.Range(0, Raylib.GetMonitorCount())
+        var present = Raylib.GetCurrentMonitor();
+        m_place = WindowPlace.Find(m_placeFile, [.. Enumerable.Range(0, Raylib.GetMonitorCount()).OrderByDescending(number => number == present)
             .Select(static number => (Corner: Raylib.GetMonitorPosition(number), number))
             .Select(static m =>
-                SKRectI.Create((int)m.Corner.X, (int)m.Corner.Y, Raylib.GetMonitorWidth(m.number), Raylib.GetMonitorHeight(m.number)));
-        m_place = WindowPlace.Read(m_placeFile, monitors) ?? WindowPlace.On(monitors.ElementAt(Raylib.GetCurrentMonitor()));
+                SKRectI.Create((int)m.Corner.X, (int)m.Corner.Y, Raylib.GetMonitorWidth(m.number), Raylib.GetMonitorHeight(m.number)))]);
         Raylib.SetWindowSize(m_place.Width, m_place.Height);
         Raylib.SetWindowPosition(m_place.X, m_place.Y);
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
@@ -273,7 +273,14 @@ sealed class GameWindow : IDisposable
         m_canvas.Show();
         if (m_shot is { } file)
         {
-            Screenshot.Save(file, m_view.WindowWidth, m_view.Height);
+            try
+            {
+                Screenshot.Save(file, m_view.WindowWidth, m_view.Height);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                Fail($"The picture can't be saved: {error.Message}");
+            }
             if (m_canvas.CountFaults(m_list) is > 0 and var faults)
                 Complain($"{file}: {faults} pixels are not what they would be if the whole picture were drawn at once.");
         }

@@ -25,7 +25,7 @@ public static partial class XUtil
     public static string GetOnlineDesc(bool isOnline, int lastLoginTime, bool showDetailTime) =>
         isOnline ? $"{Tints.Better}{Localization.Get("word_onLine")}[-]"
         : lastLoginTime == 0 || !showDetailTime ? Localization.Get("word_offLine")
-        : ZemUnionController.GetSecondsBetwenTo(XDateEx.UnixTimeStampToDateTime(lastLoginTime), GlobalManager.serverUTCTime);
+        : ZemUnionController.GetTimeStr(lastLoginTime);
 
     [GeneratedRegex(@"guid: (\w+)")]
     private static partial Regex GuidPattern();

@@ -109,11 +109,10 @@ static class ServerReply
         var seconds = reply.GetInt64("time");
         if (seconds == 0)
             return;
-        var serverTime = TimeMgr.instance.UnixTimeStampToDateTime(seconds);
-        var error = (long)(serverTime - DeviceClock.Now).TotalMilliseconds;
+        TimeMgr.instance.SyncServerTime(seconds);
+        var error = TimeMgr.instance.milliDelta;
         if (GlobalManager.is_mine_war_map && Math.Abs(error) > LargestClockError)
             GlobalManager.LogException(new InvalidDataException($"SyncServerTime {way}, time: {seconds} milliDelta: {error}"
-                + $" serverTime: {serverTime} DateTime.Now: {DeviceClock.Now} resp: {reply}"));
-        TimeMgr.instance.SyncServerTime(serverTime);
+                + $" serverTime: {GlobalManager.serverUTCTime} DateTime.Now: {DeviceClock.Now} resp: {reply}"));
     }
 }

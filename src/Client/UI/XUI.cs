@@ -247,18 +247,10 @@ public partial class XUI : XUIBehaviour
     /// only the server can tell; what lies in the player's data shows by <see cref="XUIBehaviour.RefreshOn"/>.
     /// </summary>
     protected void RenewOn(Action renew, params ReadOnlySpan<string> news) =>
-        EndOn(() => UIMgr.instance.ShowNews(this, renew.Method.Name, renew), news);
+        Follow(renew.Method.Name, () => UIMgr.instance.ShowNews(this, renew.Method.Name, renew), news);
 
     /// <summary>The same for what ends the page: it doesn't wait until the player has answered what he is asked there.</summary>
-    protected void EndOn(Action end, params ReadOnlySpan<string> news)
-    {
-        foreach (var path in news)
-            Player.SetPropertyChangeEventListener(path, this, _ =>
-            {
-                if (IsActive())
-                    NextFrameOnce(end.Method.Name, _ => ZemBridge.Quietly(end));
-            });
-    }
+    protected void EndOn(Action end, params ReadOnlySpan<string> news) => Follow(end.Method.Name, end, news);
 
     /// <summary>
     /// The server has refused what the player asked for, here or in another window. A screen that shows more than his data tell sets that
@@ -276,6 +268,17 @@ public partial class XUI : XUIBehaviour
     {
         if (CloseButton is not null && gameObject.ActiveSelf || !UIMgr.IsSpecial(uiName))
             CloseUI();
+    }
+
+    /// <param name="name">What of the same name one frame brings is done once.</param>
+    void Follow(string name, Action work, ReadOnlySpan<string> news)
+    {
+        foreach (var path in news)
+            Player.SetPropertyChangeEventListener(path, this, _ =>
+            {
+                if (IsActive())
+                    NextFrameOnce(name, _ => ZemBridge.Quietly(work));
+            });
     }
 
     void Open(XEvent e)

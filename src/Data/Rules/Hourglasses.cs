@@ -34,33 +34,38 @@ public static class Hourglasses
     }
 
     /// <summary>
-    /// Which items of a bag together cover a time: those made for the work first, and of each kind the largest. Spent ones count below
-    /// zero, and those that come back as change above.
+    /// Which items of a bag together cover a time, with little lost; rather those made for the work than those that are good for any. Spent
+    /// ones count below zero, and those that come back as change above.
     /// </summary>
     /// <param name="bag">How many there are of each item.</param>
     /// <param name="left">The seconds that the bag can't cover.</param>
     public static JsonTree Plan(ITables tables, JsonTree bag, string work, long seconds, out long left)
     {
+        seconds = Math.Max(0, seconds);
+        var glasses = bag.GetKeys().Select(item => (Id: item, Holds: Seconds(tables, item, work), Owned: bag.GetInt64(item)))
+            .Where(static glass => glass is { Holds: > 0, Owned: > 0 })
+            .OrderBy(glass => IsForAny(glass.Id)).ThenByDescending(static glass => glass.Holds).ToList();
+        var (made, all) = (SupplyPlan.For(seconds, glasses.FindAll(glass => !IsForAny(glass.Id))), SupplyPlan.For(seconds, glasses));
+        var spent = Sum(made) >= seconds && Loss(made) <= Loss(all) ? made : all;
+        var tooMuch = Sum(spent) - seconds;
+        left = Math.Max(0, -tooMuch);
         var plan = new JsonTree();
-        var items = bag.GetKeys().FindAll(item => bag.GetInt64(item) > 0 && Seconds(tables, item, work) > 0)
-            .OrderByDescending(item => tables["item"].GetTree(item + ".effect").ContainsKey(work))
-            .ThenByDescending(item => tables["item"].GetInt(item + ".sort"));
-        foreach (var item in items.TakeWhile(_ => seconds > 0))
-        {
-            var each = Seconds(tables, item, work);
-            Add(item, -Math.Min(bag.GetInt64(item), (seconds + each - 1) / each));
-        }
-        left = Math.Max(0, seconds);
+        foreach (var (item, count) in spent)
+            plan[item] = -count;
         foreach (var item in s_change.GetValueOrDefault(work, []))
-            if (Seconds(tables, item, work) is > 0 and var each && -seconds / each is > 0 and var count)
-                Add(item, count);
+            if (Seconds(tables, item, work) is > 0 and var each && tooMuch / each is > 0 and var count)
+            {
+                tooMuch -= count * each;
+                if (plan.AddInt64(item, count) == 0)
+                    plan.Remove(item);
+            }
         return plan;
 
-        void Add(string item, long count)
-        {
-            seconds += count * Seconds(tables, item, work);
-            if (plan.AddInt64(item, count) == 0)
-                plan.Remove(item);
-        }
+        bool IsForAny(string item) => !tables["item"].GetTree(item + ".effect").ContainsKey(work);
+
+        long Sum(IEnumerable<KeyValuePair<string, long>> some) => some.Sum(one => one.Value * Seconds(tables, one.Key, work));
+
+        // What is broken off too much, and all time that would have been good for other work.
+        long Loss(Dictionary<string, long> some) => Sum(some) - seconds + Sum(some.Where(one => IsForAny(one.Key)));
     }
 }

@@ -23,6 +23,10 @@ public static class Soulstones
             _ => false,
         };
 
+    /// <summary>How many of the player's stones a hero who has come needs no more.</summary>
+    public static long Spare(ITables tables, JsonTree hero, long owned) => IsFull(tables, hero, 0) ? owned
+        : IsFull(tables, hero, owned) ? owned - ForNextStar(tables, hero) : 0;
+
     public static int ForStar(ITables tables, JsonTree hero, int star) =>
         tables["hero_soulstone"].GetInt($"{hero.GetString("id")}.{hero.GetInt("quality", 1)}.{star}");
 }

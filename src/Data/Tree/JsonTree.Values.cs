@@ -73,7 +73,7 @@ public sealed partial class JsonTree
     [return: NotNullIfNotNull(nameof(def))]
     public string? GetString(string path, string? def) => GetObject(path) is { } value ? ToText(value) : def;
 
-    public DateTime GetTime(string path) => GetTime(path, DateTime.Now);
+    public DateTime GetTime(string path) => GetTime(path, TimeProvider.System.GetLocalNow().DateTime);
 
     public DateTime GetTime(string path, DateTime def) => GetObject(path) switch
     {

@@ -7,18 +7,24 @@ public enum ButtonState { Normal, Hover, Pressed, Disabled }
 /// </summary>
 public class Button : Component, ITouched
 {
-    string m_normal = "";
+    string m_normal = "", m_face = "";
     bool m_isEnabled = true;
 
     /// <summary>The button whose click is being handled.</summary>
     public static Button? Current { get; set; }
 
+    /// <summary>What shows while nobody touches it. Whoever gives its sprite another picture, such as another castle, means this one.</summary>
     public string NormalSprite
     {
-        get => m_normal == "" ? m_normal = Target?.SpriteName ?? "" : m_normal;
+        get
+        {
+            if (Target is { } sprite && (m_normal == "" || sprite.SpriteName != m_face))
+                m_normal = m_face = sprite.SpriteName;
+            return m_normal;
+        }
         set
         {
-            m_normal = value ?? "";
+            (m_normal, m_face) = (value ?? "", Target?.SpriteName ?? "");
             Show();
         }
     }
@@ -94,7 +100,7 @@ public class Button : Component, ITouched
     void Show()
     {
         if (Target is not { } sprite || NormalSprite == "") return;
-        sprite.SpriteName = State switch
+        m_face = sprite.SpriteName = State switch
         {
             ButtonState.Hover => Face(HoverSprite, "_hover"),
             ButtonState.Pressed => Face(PressedSprite, "_pressed"),

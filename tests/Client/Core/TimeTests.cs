@@ -9,7 +9,7 @@ public sealed class TimeTests : CoreTest
     {
         Clock.Offset = TimeSpan.FromHours(5.5);
         var device = Server.GetTimeStamp();
-        Server.SyncServerTime(Server.UnixTimeStampToDateTime(device + 5400));
+        Server.SyncServerTime(device + 5400);
 
         Assert.Equal((5_400_000, 1, device + 5400, 330),
             (Server.milliDelta, Server.hoursOffset, Server.GetTimeStamp(), Server.GetClientUtcOffset()));
@@ -18,12 +18,26 @@ public sealed class TimeTests : CoreTest
         Assert.Equal(int.MaxValue, (Server.UnixTimeStampToDateTime(long.MaxValue) - XDateEx.UnixTimeStampToDateTime(0)).TotalSeconds);
     }
 
+    /// <summary>When summer ends, clocks show the hour from two to three twice.</summary>
+    [Theory]
+    [InlineData("2024-03-31 01:59:59", "03:00:09")]
+    [InlineData("2024-10-27 01:30", "02:30:10")]
+    [InlineData("2024-10-27 02:30", "02:30:10")]
+    public void No_change_of_the_clocks_moves_the_server_time(string utc, string shown)
+    {
+        Clock.UtcNow = DateTime.Parse(utc);
+        var device = Server.GetTimeStamp();
+        Server.SyncServerTime(device + 10);
+        Assert.Equal((device + 10, shown), (Server.GetTimeStamp(), $"{GlobalManager.serverUTCTime:HH:mm:ss}"));
+        Assert.Equal(Localization.Get("clan_function_38", 3), ZemUnionController.GetTimeStr(device - 3 * Span.Hour));
+    }
+
     [Fact]
     public void The_server_time_holds_although_the_device_shows_a_year_beyond_all_numbers()
     {
         const int Present = 1_800_000_000;
         Clock.UtcNow = new(2042, 11, 4);
-        Server.SyncServerTime(Server.UnixTimeStampToDateTime(Present));
+        Server.SyncServerTime(Present);
         Assert.Equal(Present, Server.GetTimeStamp());
     }
 

@@ -40,7 +40,7 @@ public abstract partial class GameTest : ScreenTest
     /// <param name="byDay">A test that would begin late in the evening, when the day's rounds are over, begins at the next noon.</param>
     protected GameTest(bool asVeteran = false, bool byDay = false)
     {
-        var hour = (Clock.UtcNow + Clock.Offset).TimeOfDay.TotalHours;
+        var hour = Clock.GetLocalNow().TimeOfDay.TotalHours;
         if (byDay && hour > 20)
             Clock.Advance((36 - hour) * Span.Hour);
         foreach (var name in s_screens.Where(name => !Layouts.Has(name)))

@@ -97,13 +97,25 @@ public sealed class WidgetExTests : ScreenTest
         // Opening shows everything, so the news is old by then.
         Open("Fresh");
         Assert.Equal(3, news.Count);
+
+        Player.SetInt("coins", 2, true);
+        Player.SetInt("stones", 2, true);
+        Step(0.1f);
+        Assert.Equal("coins stones", string.Join(' ', news.Asked.Order()));
     }
 
     public sealed class FreshScreen : XUI
     {
         public int Count { get; private set; }
 
-        public override void OnStart() => RefreshOn("well", "lord.lv");
+        public List<string> Asked { get; } = [];
+
+        public override void OnStart()
+        {
+            RefreshOn("well", "lord.lv");
+            RenewOn(() => Asked.Add("coins"), "coins");
+            RenewOn(() => Asked.Add("stones"), "stones");
+        }
 
         protected override void Refresh() => Count++;
     }
@@ -159,6 +171,25 @@ public sealed class WidgetExTests : ScreenTest
 
         sprite.SetSpriteName("no_such_sprite", "dot", Go);
         Assert.Equal(("dot", "dot"), (sprite.SpriteName, Go.NormalSprite));
+    }
+
+    /// <summary>Rows and cells of the map are used again, and a button may change while the mouse rests on it.</summary>
+    [Fact]
+    public void A_touched_button_stays_what_it_was_made_meanwhile()
+    {
+        var sprite = Go.GetComponent<Sprite>()!;
+        foreach (var (name, touched) in new[] { ("button_teal", "button_teal_hover"), ("button_sky", "button_sky_hover"), ("dot", "dot") })
+        {
+            sprite.SetSpriteName(name);
+            Go.OnHover(true);
+            Assert.Equal((name, touched), (Go.NormalSprite, sprite.SpriteName));
+            Go.OnHover(false);
+            Assert.Equal(name, sprite.SpriteName);
+        }
+        Go.OnHover(true);
+        sprite.SetSpriteName("toggle_on");
+        Go.OnHover(false);
+        Assert.Equal("toggle_on", sprite.SpriteName);
     }
 
     [Fact]

@@ -9,8 +9,6 @@ public static class DeviceClock
 
     public static DateTime Now => ToLocal(UtcNow);
 
+    /// <summary>A date to show. No way leads back, see BannedSymbols.txt.</summary>
     public static DateTime ToLocal(DateTime utc) => TimeZoneInfo.ConvertTimeFromUtc(utc, Provider.LocalTimeZone);
-
-    public static DateTime ToUtc(DateTime local) =>
-        TimeZoneInfo.ConvertTimeToUtc(DateTime.SpecifyKind(local, DateTimeKind.Unspecified), Provider.LocalTimeZone);
 }

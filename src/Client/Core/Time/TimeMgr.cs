@@ -22,10 +22,11 @@ public sealed class TimeMgr : Manager<TimeMgr>
     }
 
     /// <summary>The server's present instant, as a clock in the device's time zone shows it.</summary>
-    public DateTime serverUTCTime => DeviceClock.Now.AddMilliseconds(milliDelta);
+    public DateTime serverUTCTime => DeviceClock.ToLocal(DeviceClock.UtcNow.AddMilliseconds(milliDelta));
 
-    public void SyncServerTime(DateTime serverTime) =>
-        milliDelta = (long)(DeviceClock.ToUtc(serverTime) - DeviceClock.UtcNow).TotalMilliseconds;
+    /// <param name="time">The server's present time in Unix seconds. A date wouldn't do: when summer ends, clocks show one hour twice.</param>
+    public void SyncServerTime(long time) =>
+        milliDelta = (long)(DateTime.UnixEpoch.AddSeconds(Cap(time)) - DeviceClock.UtcNow).TotalMilliseconds;
 
     public DateTime ServerTimeToLocalTime(DateTime svrTime) => svrTime.AddMilliseconds(-milliDelta);
 

@@ -72,9 +72,8 @@ public sealed partial class ZemUnionController : XActorBehaviour
     /// <summary>The time between two moments in words, such as "5 min ago".</summary>
     public static string GetSecondsBetwenTo(DateTime d1, DateTime d2) => Ago(XDateEx.GetSecondsBetween(d1, d2)); // sic
 
-    /// <summary>The same from a Unix time to a moment.</summary>
-    public static string GetTimeStr(int _t, DateTime curTime) =>
-        Ago(Math.Max(0, (int)(curTime - XDateEx.UnixTimeStampToDateTime(_t)).TotalSeconds));
+    /// <summary>The same from a server time until now.</summary>
+    public static string GetTimeStr(int _t) => Ago(Math.Max(0, Now - _t));
 
     /// <summary>Shows a player without an alliance which ones would take him.</summary>
     public static void SuggestUnion() => UIStrongestUnionJoin.Show(true);

@@ -107,7 +107,7 @@ public sealed class UIArenaReport : XUI
             row.GetWidget<Sprite>("result").SetSpriteName(!isOwn
                 ? "icon_SwordCross@Steel"
                 : IsVictory(log) ? "icon_Trophy@Gold" : "icon_ShieldRemove@Blood");
-            row.GetWidget<Label>("time").SetText(TimeMgr.instance.GetServerDateString(log.GetInt64("time"), "yyyy/MM/dd HH:mm"));
+            row.GetWidget<Label>("time").SetText(TimeMgr.instance.GetClientDateString(log.GetInt64("time"), "yyyy/MM/dd HH:mm"));
             row.GetWidget<Label>("txt").SetText((m_kind == Advanced ? tellAdvanced : tell)(log));
             row.GetElement("playback").SetActive(log.GetInt("video_hide") != 1);
             row.GetElement("playback").SetListener(_ => AskReplay(log.GetString("pk_key")));

@@ -40,6 +40,25 @@ public sealed class SoldierChoice : XUIBehaviour
         return some;
     }
 
+    /// <summary>As many of some soldiers as there is enough for, the first kinds first.</summary>
+    /// <param name="isEnough">Whether what the player has is enough for so many of each kind.</param>
+    public static JsonTree Within(IEnumerable<(string Id, long Count)> soldiers, Predicate<JsonTree> isEnough)
+    {
+        var chosen = new JsonTree();
+        foreach (var (id, count) in soldiers)
+        {
+            var (least, most) = (0L, count);
+            while (least < most)
+            {
+                var half = (least + most + 1) / 2;
+                chosen[id] = half;
+                (least, most) = isEnough(chosen) ? (half, most) : (least, half - 1);
+            }
+            chosen[id] = least;
+        }
+        return chosen;
+    }
+
     /// <summary>Chooses as if the player had.</summary>
     public void Choose(int count) => Amount.SetNum(count);
 }

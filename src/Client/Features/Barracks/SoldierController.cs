@@ -24,6 +24,8 @@ public sealed partial class SoldierController : XActorBehaviour
     /// <summary>The kind of building that trains a soldier; empty when none does.</summary>
     public string GetBuildingIDBySoldierID(string soldierID) => m_soliderIDBuildingIDMap.GetValueOrDefault(soldierID, "");
 
+    public static int Grade(string soldier) => ConfigManager.GetRow("soldier", soldier).GetInt("grade");
+
     /// <summary>How much a soldier carries, by its weight.</summary>
     public static int Load(string soldier) => Math.Max(1, ConfigManager.GetConfig("soldier", soldier)?.GetInt("weight") ?? 1);
 

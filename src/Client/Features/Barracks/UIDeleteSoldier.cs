@@ -26,7 +26,8 @@ public sealed class UIDeleteSoldier : XUI
             if (Amount.curNum < 1)
                 UIMgr.instance.ShowMessage("Maincity_136");
             else
-                UIMgr.instance.ShowOKCancelMessageBox("soldier_dismissal_tips1", Dismiss);
+                UIMgr.instance.ShowOKCancelMessageBox(
+                    Localization.Get("soldier_dismissal_tips1", XUtil.ToFormatString(Amount.curNum, 1), xLabel("Name").Text), Dismiss);
         });
         RefreshOn("soldier_list");
     }
@@ -41,6 +42,7 @@ public sealed class UIDeleteSoldier : XUI
         xWidget<Sprite>("Soldier").SetSpriteName("Mini" + SoldierId);
         xLabel("Name").SetTextKey("arms_name_" + SoldierId);
         ShowCount();
+        Amount.SetNum(1);
         if (Count == 0)
             UIMgr.instance.ShowMessage("formation_tips5");
     }

@@ -40,8 +40,8 @@ public sealed partial class UITrainingSoldier
         if (!GlobalManager.IS_NEW_MAP || City.GetUpgradeSoliderCount(id) == 0)
             return null;
         var type = TypeOf(id);
-        var best = Trained.Where(other => TypeOf(other) == type && CheckAdvancedSoldierUnlock(other)).MaxBy(GradeOf);
-        return best is not null && GradeOf(best) > GradeOf(id) ? best : null;
+        var best = Trained.Where(other => TypeOf(other) == type && CheckAdvancedSoldierUnlock(other)).MaxBy(SoldierController.Grade);
+        return best is not null && SoldierController.Grade(best) > SoldierController.Grade(id) ? best : null;
     }
 
     string Requirements()
@@ -54,6 +54,4 @@ public sealed partial class UITrainingSoldier
     }
 
     static int TypeOf(string soldier) => ConfigManager.GetRow("soldier", soldier).GetInt("type");
-
-    static int GradeOf(string soldier) => ConfigManager.GetRow("soldier", soldier).GetInt("grade");
 }

@@ -35,10 +35,15 @@ public sealed partial class MainlineController
 
     /// <summary>Lets the player change a team before he fights a level with it.</summary>
     /// <param name="team">The heroes and their places.</param>
+    /// <param name="isAuto">The fight begins by itself. Then the best others take the places that are free.</param>
     public void ShowTeam(JsonTree team, string level, bool isAuto)
     {
         var heroes = team.GetKeys().FindAll(Heroes.IsOwnHero)
             .ConvertAll(id => new HeroInfo(Heroes.GetHeroByID(id)!, Math.Min(team.GetInt(id), 8)));
+        if (isAuto)
+            heroes.AddRange(Heroes.GetOwnHeros(hero => !team.ContainsKey(hero.GetString("id")))
+                .OrderByDescending(HeroController.GetHeroSword).Take(UIDupTeam.TEAM_HERO_COUNT_MAX - heroes.Count)
+                .Select(static hero => new HeroInfo(hero, -1)));
         UIDupTeam.ShowUI(heroes, GetMainlineMonsterData(level).ConvertAll(static monster => new HeroInfo(monster, -1)),
             UIDupTeam.TEAM_HERO_COUNT_MAX, choice => AttackPreInfo(level, (int)BattleMgr.enPkType.Mainline, 1, 1, UIDupTeam.GetTeam(),
                 choice.GetBool("skip"), null, choice.GetBool("is_auto_battle")), enBattleType.mainLine, isAuto);

@@ -70,12 +70,11 @@ public sealed partial class UIChurchRevivalSoldier
     {
         CountWater();
         var (souls, own) = (Sorted(Church.SoulSoldierList), m_proposed is null || m_proposed == $"{Chosen}" ? null : Chosen);
-        List<(string Id, long Count)> proposed = [];
+        var proposed = own ?? SoldierChoice.Within(souls, chosen => Price(Sorted(chosen)) <= m_curWaterNum);
         xWidget<XList>("list").Fill(souls, (row, soul) =>
         {
             var (id, count) = soul;
-            proposed.Add((id, own is null ? MostBeside(proposed, soul) : Math.Min(count, own.GetInt64(id))));
-            row.GetComponent<SoldierChoice>()!.Show(id, (int)count, (int)proposed[^1].Count, OnChosen, () =>
+            row.GetComponent<SoldierChoice>()!.Show(id, (int)count, (int)Math.Min(count, proposed.GetInt64(id)), OnChosen, () =>
                 UIDeleteSoldier.Show(id, (int)count, UpdateChurchUI, 2));
         });
         if (own is null)
@@ -124,21 +123,6 @@ public sealed partial class UIChurchRevivalSoldier
     static long Price(IEnumerable<(string Id, long Count)> souls, float discount) => ChurchRules.Saved(
         souls.Sum(soul => ChurchRules.Water(soul.Count, SoldierRows.GetInt64(soul.Id + ".cost_water"), discount)),
         Buffs.GetTotalBuffValue(BuffKeys.WATER_COST));
-
-    /// <summary>How many souls of a kind the water suffices for, beside those that are chosen already.</summary>
-    long MostBeside(List<(string Id, long Count)> chosen, (string Id, long Count) soul)
-    {
-        var (least, most) = (0L, soul.Count);
-        while (least < most)
-        {
-            var half = (least + most + 1) / 2;
-            if (Price([.. chosen, (soul.Id, half)]) <= m_curWaterNum)
-                least = half;
-            else
-                most = half - 1;
-        }
-        return least;
-    }
 
     void OnChosen()
     {

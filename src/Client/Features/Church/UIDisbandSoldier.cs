@@ -21,11 +21,13 @@ public sealed class UIDisbandSoldier : XUI
             if (Amount.curNum < 1)
                 UIMgr.instance.ShowMessage("Maincity_136");
             else
-                UIMgr.instance.ShowOKCancelMessageBox("soldier_dismissal_tips1", () => Church.DisbandICU(soldierKey, Amount.curNum, _ =>
-                {
-                    CloseUI();
-                    viewData!.GetUIEventCallback("cb")?.Invoke(JsonTree.Empty);
-                }));
+                UIMgr.instance.ShowOKCancelMessageBox(
+                    Localization.Get("soldier_dismissal_tips1", XUtil.ToFormatString(Amount.curNum, 1), xLabel("Name").Text),
+                    () => Church.DisbandICU(soldierKey, Amount.curNum, _ =>
+                    {
+                        CloseUI();
+                        viewData!.GetUIEventCallback("cb")?.Invoke(JsonTree.Empty);
+                    }));
         });
     }
 
@@ -37,5 +39,6 @@ public sealed class UIDisbandSoldier : XUI
         xLabel("Name").SetTextKey(soldier?.GetString("name"));
         xLabel("Num").SetText($"{Localization.Get("word_number")}: {XUtil.ToFormatString(e.ps.GetInt("num"), 1)}");
         Amount.SetNum(e.ps.GetInt("num"), XNumSelectProcessBar.NumDisplayFormat.Num);
+        Amount.SetNum(1);
     }
 }

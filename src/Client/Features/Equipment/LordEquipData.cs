@@ -71,8 +71,9 @@ public readonly struct LordEquipData(string? idu, string? id, JsonTree? equipJt,
     /// <summary>The gems in its sockets.</summary>
     public JsonTree GemData => GetGemData(equipJt);
 
-    /// <summary>What it adds as strong as it is.</summary>
-    public JsonTree Effect => ZemItemController.GetLordEquipProp(ConfigManager.GetConfig("tolvar_eq_effect", Id), eq_lv);
+    /// <summary>What it adds as strong as it is. A kind is as strong as the piece of it that the player has.</summary>
+    public JsonTree Effect => equipJt is null ? Bag.GetLordEquipProp(Id, 0)
+        : ZemItemController.GetLordEquipProp(ConfigManager.GetConfig("tolvar_eq_effect", Id), eq_lv);
 
     public JsonTree BaseEffect => ZemItemController.GetLordEquipBaseProp(Id);
 

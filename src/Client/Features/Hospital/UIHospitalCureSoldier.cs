@@ -10,8 +10,8 @@ public sealed class UIHospitalCureSoldier : WorkScreen
     /// <summary>How many of each kind are chosen.</summary>
     readonly JsonTree selectJson = new();
 
-    /// <summary>The rows show what the player has chosen on this visit.</summary>
-    bool m_hasChosen;
+    /// <summary>The choice that the hospital has proposed on this visit. When the rows show another, it is the player's.</summary>
+    string? m_proposed;
 
     /// <summary>What a war leaves of the price of healing.</summary>
     float resRate = 1;
@@ -32,6 +32,8 @@ public sealed class UIHospitalCureSoldier : WorkScreen
     static IEnumerable<JsonTree> Wounded =>
         Soldiers.GetSoldierListSort().Where(static soldiers => soldiers.GetInt("hurt") > 0);
 
+    List<SoldierChoice> Rows => [.. xWidget<XList>("list").Select(static row => row.GetComponent<SoldierChoice>()!)];
+
     /// <summary>Opens a hospital once the server has told how many are wounded.</summary>
     public static void Show(string build_idu) => City.GetUserSoldider(new(null, _ =>
         UIMgr.instance.ShowUI("HospitalCureSoldierUI", JsonTree.Create("build_idu", build_idu))));
@@ -42,8 +44,9 @@ public sealed class UIHospitalCureSoldier : WorkScreen
         RefreshOn("soldier_list");
         xWidget<Toggle>("dismissToggle").OnChange.Add(toggle =>
         {
-            foreach (var row in xWidget<XList>("list"))
-                row.GetComponent<SoldierChoice>()!.Choose(toggle.Value ? int.MaxValue : 0);
+            // The box also reports when it only shows what is chosen.
+            if (toggle.Value != Rows.TrueForAll(static row => row.Chosen == row.All))
+                Rows.ForEach(row => row.Choose(toggle.Value ? int.MaxValue : 0));
         });
     }
 
@@ -52,7 +55,7 @@ public sealed class UIHospitalCureSoldier : WorkScreen
         // Soldiers lie in one hospital at a time.
         m_build_idu = City.SelectHospital()?.GetKeysArray()[0] ?? e.ps.GetString("build_idu");
         xLabel("title").SetTextKey("build_name_" + EnumBuildName.Hospital);
-        m_hasChosen = false;
+        m_proposed = null;
         Refresh();
         if (TaskManager.instance.waitTask is { type: TASK_SUB_TYPE.CURE_SOLDIER }
             && gameObject.FindDeep("TrainingBtn") is { Active: true } button)
@@ -70,15 +73,15 @@ public sealed class UIHospitalCureSoldier : WorkScreen
     {
         var (wounded, isHealing) = (Wounded.ToList(), Work is not null);
         UpdateResHint();
-        var some = m_hasChosen
-            ? SoldierChoice.ChosenInPart([.. xWidget<XList>("list").Select(static row => row.GetComponent<SoldierChoice>()!)]) : null;
-        m_hasChosen = !isHealing;
+        var isProposed = m_proposed is null || m_proposed == $"{selectJson}";
+        var some = isProposed ? Propose(wounded) : SoldierChoice.ChosenInPart(Rows);
         // The box chooses everybody or nobody, so it comes before the rows.
         xWidget<Toggle>("dismissToggle").Value = some is null;
         selectJson.Clear();
         Show(wounded.Count == 0, "Tip");
         Show(!isHealing && wounded.Count > 0, "dismissToggle");
         xWidget<XList>("list").Fill(wounded, (row, soldiers) => ShowRow(row, soldiers, some, isHealing));
+        m_proposed = isHealing ? null : isProposed ? $"{selectJson}" : m_proposed;
         Show(wounded.Count > 0, "line");
         foreach (var part in (ReadOnlySpan<string>)["page", "MidInfo"])
             xSubObject(part).ShowFoot(wounded.Count > 0);
@@ -88,6 +91,16 @@ public sealed class UIHospitalCureSoldier : WorkScreen
                 + XUtil.OutOf(wounded.Sum(static soldiers => soldiers.GetInt("hurt")), City.UpdateTotalRepairNum()));
         ShowWork(wounded.Count > 0);
         UpdateConsume();
+    }
+
+    /// <summary>
+    /// The best, as far as the goods suffice. Null for everybody: so he also sees what it takes when they suffice for nobody.
+    /// </summary>
+    JsonTree? Propose(List<JsonTree> wounded)
+    {
+        var all = wounded.ConvertAll(static soldiers => (Id: soldiers.GetString("soldier_id"), Count: soldiers.GetInt64("hurt")));
+        var some = SoldierChoice.Within(all, chosen => GoodsFor(chosen).TrueForAll(static good => Cost.Owned(good.Id) >= good.Amount));
+        return all.TrueForAll(kind => some.GetInt64(kind.Id) == kind.Count) || some.Values.All(static count => count is 0L) ? null : some;
     }
 
     protected override void Start(TrainSoldierType payment)
@@ -153,8 +166,13 @@ public sealed class UIHospitalCureSoldier : WorkScreen
     {
         if (Work is not null || selectJson.IsEmpty())
             return;
-        var goods = Healing.Price(Tables, selectJson, resRate, Buffs.GetTotalBuffValue(BuffKeys.CUER_CR));
         var seconds = Healing.Seconds(Tables, selectJson, ZemCityController.HealingHaste);
-        ShowCosts([.. goods.GetKeysArray().Select(id => (id, goods.GetInt64(id)))], (int)seconds, paysForGoods: true);
+        ShowCosts(GoodsFor(selectJson), (int)seconds, paysForGoods: true);
+    }
+
+    List<(string Id, long Amount)> GoodsFor(JsonTree patients)
+    {
+        var goods = Healing.Price(Tables, patients, resRate, Buffs.GetTotalBuffValue(BuffKeys.CUER_CR));
+        return goods.GetKeys().ConvertAll(id => (id, goods.GetInt64(id)));
     }
 }

@@ -67,7 +67,7 @@ static class MailBody
         MailKind.Moments => Dates(words, BothDates) ?? shown,
         MailKind.Wonder when words is [var wonder, .. var places] =>
             [MailText.Wonder(wonder), .. places.Select((place, i) => Place(place) ?? shown[i + 1])],
-        MailKind.AuctionEnd when words is [var item, var end] => [ZemItemController.GetItemName(item), .. Dates([end], ServerDate) ?? shown[1..]],
+        MailKind.AuctionEnd when words is [var item, var end] => [ZemItemController.GetItemName(item), .. Dates([end], GetLocalTime) ?? shown[1..]],
         MailKind.AllianceTitle when words is [_, _, var title] => [.. shown[..2], TitleName(title)],
         _ => shown,
     };

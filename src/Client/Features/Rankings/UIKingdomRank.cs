@@ -39,7 +39,7 @@ public sealed class UIKingdomRank : XUI
         xLabel("MyRankingNo").SetText(reply is null ? "" : place < 1 ? Localization.Get("rankingList_tips2")
             : $"{Localization.Get("server_rank")}: {place}");
         xSubObject("Tip").SetActive(!IsOfPower || time > 0);
-        xLabel("Tip").SetText(IsOfPower ? Localization.Get("fresh_friday", TimeMgr.instance.GetServerDateString(time, "yyyy/MM/dd HH:mm"))
+        xLabel("Tip").SetText(IsOfPower ? Localization.Get("fresh_friday", TimeMgr.instance.GetClientDateString(time, "yyyy/MM/dd HH:mm"))
             : Localization.Get("ancient_update"));
         xWidget<UIGridEx>("RankInfo").Reposition();
         var kingdoms = data.GetSubJsonTreeList("rank_list");

@@ -9,6 +9,9 @@ public sealed partial class ZemCityController
     /// <summary>"wall_info" tells its state, "formation" the heroes on it; the rest is about traps.</summary>
     public JsonTree? Wall_data => Player.GetSubJsonTree("wall_data");
 
+    /// <summary>Whether a hero defends the wall, as long as he is at home.</summary>
+    public bool IsOnWall(string hero) => Wall_data?.GetTree("formation").Values.Contains(hero) == true;
+
     public void WallView(UIEventCallback? cb) => Ask("BuildingAction.wallView", null, info =>
     {
         Set("wall_data", info.GetSubJsonTree("wall_data"));

@@ -140,20 +140,37 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
         if (field is null)
             return;
         var heroes = Leaders(player, team);
+        if (team.IsEmpty())
+            soldiers = Enough(player, soldiers, Math.Max(1, field.Info.Num) * GatherRules.Weight(Server.Tables, $"{(ResType)good}"));
         var march = Marches.Send(player, MARCH_TP.MARCH_TP_COLLECT, (k, field.X, field.Y), soldiers, heroes,
             heroes.Contains(player.State.GetString("lord.head")), order: JsonTree.Create("formation", team));
         player.Notes.SetString($"{Order}.marches.{army}", march.Id);
     }
 
-    /// <summary>A share of the soldiers at home whom their lord lets go.</summary>
+    /// <summary>As many of some soldiers as carry all that there is.</summary>
+    JsonTree Enough(Player player, JsonTree soldiers, double weight)
+    {
+        var enough = new JsonTree();
+        foreach (var id in soldiers.GetKeys().TakeWhile(_ => weight > 0))
+        {
+            var each = Server.Tables["soldier"].GetInt(id + ".weight") * (1 + player.Buff(MarchActions.Weight, Now));
+            enough[id] = Math.Min(soldiers.GetInt64(id), (long)Math.Ceiling(weight / each));
+            weight -= enough.GetInt64(id) * each;
+        }
+        return enough;
+    }
+
+    /// <summary>A share of the soldiers at home whom their lord lets go, the plainest first.</summary>
     JsonTree Anybody(Player player, int armies)
     {
         var grades = player.State.GetSubJsonTree(Grades) is { Count: > 0 } chosen ? chosen : Rules.GetSubJsonTree("ac_soldiers_grade")!;
         var allowed = grades.GetKeys().ConvertAll(key => grades.GetInt(key));
-        var kinds = player.State.GetSubJsonTreeList("soldier_list")
-            .FindAll(kind => allowed.Contains(Server.Tables["soldier"].GetInt(kind.GetString("soldier_id") + ".grade")));
+        var kinds = player.State.GetSubJsonTreeList("soldier_list").FindAll(kind => allowed.Contains(GradeOf(kind)))
+            .OrderBy(GradeOf).ToList();
         var home = kinds.Sum(static kind => kind.GetInt64("curnum"));
         return home < Least ? new() : Marches.Muster(new(player), (home + armies - 1) / armies, kinds);
+
+        int GradeOf(JsonTree kind) => Server.Tables["soldier"].GetInt(kind.GetString("soldier_id") + ".grade");
     }
 
     /// <summary>The soldiers of a team, if all of them and their heroes are at home who can still march.</summary>

@@ -5,7 +5,10 @@ namespace Crownmere.Server;
 /// <remarks>Who may march, how many together, and what they can carry.</remarks>
 public sealed partial class MarchActions
 {
-    const string Size = "10_march_size", Weight = "10_wt";
+    const string Size = "10_march_size";
+
+    /// <summary>What lets soldiers carry more.</summary>
+    internal const string Weight = "10_wt";
 
     /// <summary>Whether another army may leave. Carts that fetch minerals don't count.</summary>
     internal bool HasFree(Player player) =>

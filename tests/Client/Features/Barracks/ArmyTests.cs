@@ -126,10 +126,14 @@ public sealed class ArmyTests : GameTest
 
     [Theory]
     [InlineData(700, "SPDT2 3", "SPDT2 -3, SPDT1 3, SPDT6 1")]
-    [InlineData(700, "SPDT2 3, SPDT1 9", "SPDT2 -3, SPDT1 3, SPDT6 1")]
+    [InlineData(700, "SPDT2 3, SPDT1 9", "SPDT2 -2, SPDT1 -2, SPDT6 1")]
     [InlineData(1000, "SPDT2 3, SPDA1 9", "SPDT2 -3, SPDA1 -2, SPDT6 1")]
     [InlineData(1000, "SPDT2 3", "SPDT2 -3")]
     [InlineData(100, "", "")]
+    [InlineData(240, "SPDA6 1, SPDA1 9", "SPDA1 -4")] // Nobody breaks a day for four minutes,
+    [InlineData(240, "SPDT5 1, SPDA1 9", "SPDA1 -4")] // nor eight hours that are only good for this.
+    [InlineData(18000, "SPDT5 1, SPDA4 9", "SPDT5 -1, SPDT1 180")] // But what helps anywhere isn't spent in their place.
+    [InlineData(3300, "SPDT4 1, SPDT2 3", "SPDT4 -1, SPDT1 5")]
     public void A_plan_spends_no_more_items_than_a_training_needs(int seconds, string bag, string plan)
     {
         SetsByHand("bagView");

@@ -203,7 +203,8 @@ public sealed class SoldierScreenTests : GameTest
             Wound(state, "S11", 5);
         });
         Do(_ => UIHospitalCureSoldier.Show(Hospital));
-        Rows().Single(static row => row.Soldier == "S1").Choose(2);
+        foreach (var (id, count) in (ReadOnlySpan<(string, int)>)[("S11", 5), ("S1", 2)])
+            Rows().Single(row => row.Soldier == id).Choose(count);
         Server.InTurn(() =>
         {
             var player = Server.Players.Take(TheLord);

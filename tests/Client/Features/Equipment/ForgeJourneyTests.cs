@@ -65,6 +65,16 @@ public sealed class ForgeJourneyTests : GameTest
     }
 
     [Fact]
+    public void The_list_of_all_that_he_makes_shows_a_piece_as_strong_as_its_lord_has_made_it()
+    {
+        var plain = Gear.GetLordEquipInCfg("EQ1_1").Effect;
+        Given(static state => state.SetSubJsonTree("lord.equip_on.1", JsonTree.Create("eq_idu", "hat", "id", "EQ1_1", "lv", 10)));
+        var (strong, worn) = (Gear.GetLordEquipInCfg("EQ1_1").Effect, Gear.GetEquipByIdu("hat").Effect);
+        Assert.All(plain.Keys, effect => Assert.True(strong.GetFloat(effect) == worn.GetFloat(effect)
+            && strong.GetFloat(effect) > plain.GetFloat(effect)));
+    }
+
+    [Fact]
     public void Work_of_the_smith_that_goes_on_while_his_lord_is_away_ends()
     {
         GivenForge();

@@ -11,6 +11,8 @@ public sealed class BenefitsTests : GameTest
         GrowTo(23);
     }
 
+    static bool IsCalledToTake => Screens.GetUI("BenefitsBoxUI")!.GetElement("OpenBtn/point").Active;
+
     [Fact]
     public void Tasks_earn_boxes_and_tickets_make_them_more_precious()
     {
@@ -24,7 +26,7 @@ public sealed class BenefitsTests : GameTest
         Tap("tasks/view/rows/0/TakeBtn");
         Step(2);
         Tap("Close");
-        Assert.Equal("×1", Text("BoxNum"));
+        Assert.Equal(("×1", false), (Text("BoxNum"), IsCalledToTake));
         Tap("LevelBtn");
         Tap("LevelBtn");
         Tap("OpenBtn");
@@ -60,7 +62,7 @@ public sealed class BenefitsTests : GameTest
         Tap("tasks/view/rows/0/TakeBtn");
         Step(2);
         Tap("Close");
-        Assert.NotEqual("×0", Text("BoxNum"));
+        Assert.True(IsCalledToTake);
         Tap("OpenBtn");
         Assert.Equal("×0", Text("BoxNum"));
     }

@@ -38,6 +38,24 @@ public sealed class EventJourneyTests : GameTest
         Assert.Equal(LanguageCulture.WriteDay(DeviceClock.Now.AddDays(3)), Text("DateXlist/0/buttom"));
     }
 
+    /// <summary>The days of a world that was born in winter begin at one in the morning then.</summary>
+    [Fact]
+    public void In_summer_an_event_lasts_as_many_days_as_in_winter()
+    {
+        var winter = Bars();
+        Clock.Offset += TimeSpan.FromHours(1);
+        Assert.NotEmpty(winter);
+        Assert.Equal(winter, Bars());
+
+        List<string> Bars()
+        {
+            UIActivityDate.Show();
+            Settle();
+            return [.. Screens.GetUI("ActivityDateUI")!.GetComponentsInChildren<Label>(inactiveToo: true)
+                .Where(static label => label.gameObject.Name == "TitleLabel" && label.Text != "").Select(static label => label.Text)];
+        }
+    }
+
     [Fact]
     public void Who_stays_gets_one_gift_after_the_other()
     {

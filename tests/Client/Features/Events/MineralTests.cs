@@ -59,5 +59,27 @@ public sealed class MineralTests : GameTest
         Assert.Equal(seals - 8, Bag.GetItemCount("MINERAL_ACCELERATOR"));
     }
 
+    [Fact]
+    public void What_has_arrived_is_unloaded_for_nothing()
+    {
+        Server.Chance = new LoadedDice(0);
+        Server.Console.Run("events MINERAL_TYCOON start");
+        GrowTo(26);
+        GoHome();
+        UIMineralTycoon.Show();
+        Settle();
+        Tap("BtnOne");
+        Step(2);
+        Tap("Minecart/1");
+        Tap("btnGet");
+        Tap("Close");
+        Time.Rest(7200);
+        Wait(7200);
+        var stone = Bag.GetItemCount("RS3");
+        Assert.True(Reads("Unload now"));
+        Tap("BtnAll");
+        Assert.Equal(stone + 3, Bag.GetItemCount("RS3"));
+    }
+
     static int Left => int.Parse(string.Concat(Text("MiningNum").Where(char.IsDigit)));
 }

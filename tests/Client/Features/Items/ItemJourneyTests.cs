@@ -81,8 +81,8 @@ public sealed class ItemJourneyTests : GameTest
         Press("ShowItemFrameUI", "takeBtn");
         Assert.Equal(0, Bag.GetItemCount("CHEST1"));
 
-        // The next thing in the bag is chosen by itself: a chest of which one chooses the content.
-        Assert.Equal("Merchant's Chest", Text(Screens.GetUI("PacketUI")!, "Name"));
+        // A chest of which one chooses the content.
+        Press(Screens.GetUI("PacketUI")!.FindDeep("Packet")!, "0");
         Press("PacketUI", "tip_useBtn");
         var box = Screens.GetUI("OptionalBoxItemUI")!;
         Press(box.FindDeep("rows")!.Children[2], "vb");

@@ -8,6 +8,7 @@ public sealed class ItemRuleTests : GameTest
     [InlineData(150000, "1 5 0")] // One large pack less, since the smaller ones fill the gap.
     [InlineData(95000, "1 0 0")] // All smaller ones together wouldn't do.
     [InlineData(10500, "0 1 1")]
+    [InlineData(60000, "0 5 10")] // The small ones hold exactly what is missing.
     [InlineData(1000000, "2 5 10")]
     public void Packs_cover_a_need_with_little_waste(long missing, string counts)
     {

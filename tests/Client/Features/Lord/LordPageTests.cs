@@ -193,6 +193,14 @@ public sealed class LordPageTests : GameTest
 public sealed class LateLordTests() : GameTest(asVeteran: true)
 {
     [Fact]
+    public void His_first_harvest_brings_what_his_supplies_promise()
+    {
+        var (stored, (_, fields, promised)) = (City.SelfRes.GetInt64("W"), City.GetWaitingHarvest("W"));
+        Do(cb => City.GetBuildingResource(fields, cb));
+        Assert.InRange(City.SelfRes.GetInt64("W") - stored, promised * 0.95, promised * 1.05);
+    }
+
+    [Fact]
     public void Experience_that_is_left_over_becomes_energy_up_to_a_daily_limit()
     {
         GoHome();

@@ -173,7 +173,9 @@ public sealed class GatheringTests() : GameTest(asVeteran: true)
         GoHome();
         UIAutoCollect.Show();
         Settle();
-        SendArmy("2/team", withHeroes: true);
+        foreach (var step in (string[])["2/team", "SelectHero", "ClearHeroBtn", "heroes/" + Lord.head, "heroes/H1", "SureBtn",
+            "SelectSoldier", "BattleBtn"])
+            Tap(step);
         var heroes = Game.Gathering.autoMarch.GetTree("2.hero").GetKeys();
         Assert.Contains(Lord.head, heroes);
         Server.Console.Run("seize");

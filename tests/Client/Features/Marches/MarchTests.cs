@@ -172,7 +172,8 @@ public sealed class MarchTests : GameTest
         Settle();
         var unled = Text("soldierLimitLbl");
         Tap("SelectHero");
-        Tap("heroes/H1");
+        Tap("ClearHeroBtn");
+        Tap("heroes/H2");
         Tap("SureBtn");
         Assert.NotEqual(unled, Text("soldierLimitLbl"));
         Tap("SelectSoldier");

@@ -28,8 +28,9 @@ public sealed class TrapTests : GameTest
 
         Tap("T2");
         Tap("DestroyBtn");
-        Tap("Reduce");
         Tap("DestroyTrapBtn");
+        Assert.True(Reads("Caltrops ×1"));
+        Tap("OK");
         Assert.Equal("Ready: 1", Text("TrapNum"));
         Screens.CloseUI("TrapWorkShopUI");
         Screens.CloseUI("TrapWorkShop1UI");

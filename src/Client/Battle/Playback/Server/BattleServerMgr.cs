@@ -156,7 +156,7 @@ public sealed partial class BattleServerMgr : XSmartBehaviour
     /// <summary>Adds a line to the log of the day.</summary>
     public void WriteLog(string errorCode, JsonTree? data)
     {
-        var (now, line) = (DateTime.Now, JsonTree.Create("error", errorCode));
+        var (now, line) = (DeviceClock.Now, JsonTree.Create("error", errorCode));
         if (data is not null)
             line.SetSubJsonTree("data", data);
         line.SetString("time", now.ToLongTimeString());

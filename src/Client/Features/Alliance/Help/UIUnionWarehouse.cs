@@ -45,7 +45,7 @@ public sealed class UIUnionWarehouse : XUI
     static void ShowUse(GameObject row, JsonTree entry)
     {
         row.GetWidget<XLordHeadIcon>("HeadIcon").SetHead2(entry.GetString("head"), "", 0, "", "");
-        row.GetWidget<Label>("Time").SetText(ZemUnionController.GetTimeStr(entry.GetInt("useTime"), GlobalManager.serverUTCTime));
+        row.GetWidget<Label>("Time").SetText(ZemUnionController.GetTimeStr(entry.GetInt("useTime")));
         row.GetWidget<Label>("Des").SetText(Describe(entry));
         var spent = entry.GetSubJsonTree("useList") ?? new();
         row.GetWidget<XList>("List").Fill(spent.GetKeys(), (cell, good) =>

@@ -84,7 +84,7 @@ public sealed class UIStrongestUnionDiplomaticMessage : XUI
         var letter = message.Clone();
         var tag = message.GetString("g_s_name");
         var name = message.GetString("name");
-        var ago = ZemUnionController.GetTimeStr(message.GetInt("time"), GlobalManager.serverUTCTime);
+        var ago = ZemUnionController.GetTimeStr(message.GetInt("time"));
         letter.Merge(JsonTree.Create("uid", message["uidk"], "content", message["msg"], "date", message["time"],
             "head_box", message["headBox"],
             "title", $"{Markup.Escape((tag == "" ? "" : $"[{tag}]{message.GetString("g_name")} ") + name)}  {Tints.Quiet}{ago}[-]"));

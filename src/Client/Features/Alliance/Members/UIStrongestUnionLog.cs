@@ -30,8 +30,7 @@ public sealed class UIStrongestUnionLog : XUI
         var entries = m_data.FindAll(entry => RowOf(entry)?.GetInt("type") == type);
         xWidget<XList>("xlist").Fill(entries, static (row, entry) =>
         {
-            row.GetWidget<Label>("label_time")
-                .SetText(ZemUnionController.GetTimeStr(entry.GetInt("time"), GlobalManager.serverUTCTime));
+            row.GetWidget<Label>("label_time").SetText(ZemUnionController.GetTimeStr(entry.GetInt("time")));
             row.GetWidget<Label>("label_des").SetText(Sentence(entry));
         });
     }

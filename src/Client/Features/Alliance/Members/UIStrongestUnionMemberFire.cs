@@ -77,8 +77,7 @@ public sealed class UIStrongestUnionMemberFire : XUI
             row.GetWidget<Label>("name").SetText(Markup.Escape(member.GetString("name")));
             row.GetWidget<Label>("sword").SetText(XUtil.ToFormatString(member.GetInt64("sword"), 1));
             row.GetWidget<Label>("lv").SetText(BuildingStars.Goal(Localization.Get("build_name_B1"), member.GetInt("b1_lv")));
-            row.GetWidget<Label>("offTime")
-                .SetText(ZemUnionController.GetTimeStr(member.GetInt("last_login_time"), GlobalManager.serverUTCTime));
+            row.GetWidget<Label>("offTime").SetText(ZemUnionController.GetTimeStr(member.GetInt("last_login_time")));
         });
         xWidget<ScrollView>("members").Begin();
         ShowButton();

@@ -28,7 +28,7 @@ public sealed class UICharmRecord : XUI
             row.GetWidget<Label>("name").SetText(
                 Localization.Get(isSent ? "sendOther" : "sendPlayer",
                     $"{(isSent ? Tints.Strong : Tints.Better)}{Markup.Escape(entry.GetString("name"))}[-]"));
-            row.GetWidget<Label>("online").SetText(ZemUnionController.GetTimeStr(entry.GetInt("time"), GlobalManager.serverUTCTime));
+            row.GetWidget<Label>("online").SetText(ZemUnionController.GetTimeStr(entry.GetInt("time")));
             row.GetWidget<Sprite>("item_icon").SetSpriteName(sprite);
             row.GetWidget<Label>("item_num").SetInt(entry.GetInt("num"));
         });

@@ -69,7 +69,8 @@ public sealed class UIBenefitsBox : XUI
         xSubObject("LevelBtn").SetPossible(IsPlayed);
         xSubObject("TaskBtn").SetGuidePoint(HasTasks && UIBenefitsBoxTask.HasReward(m_data));
         xSubObject("OpenBtn").SetPossible(m_data.GetInt("box_num") > 0);
-        xSubObject("OpenBtn").SetGuidePoint(m_data.GetInt("box_num") > 0);
+        // As long as tickets can make them more precious, it is too early to call him.
+        xSubObject("OpenBtn").SetGuidePoint(m_data.GetInt("box_num") > 0 && (!IsPlayed || BoxLevel >= EventSizes.BenefitsLevels));
     }
 
     static void If(bool isStillPossible, Action act)

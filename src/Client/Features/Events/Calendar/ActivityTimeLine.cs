@@ -79,5 +79,9 @@ public sealed class ActivityTimeLine(GameObject bar, StdCallbackFunc cb)
             bar.GetWidget<Label>(label).Width = Math.Max(1, length * DayWidth - 2 * Margin);
     }
 
-    static DateTime DateOf(int time) => DeviceClock.ToLocal(DateTime.UnixEpoch.AddSeconds(time));
+    /// <summary>
+    /// Events begin and end with the days of the world. On the player's own clock that may be one in the morning all summer, and a last day
+    /// would seem to follow on which nothing is left.
+    /// </summary>
+    static DateTime DateOf(int time) => TimeMgr.instance.GetServerLocalTime(time);
 }

@@ -89,7 +89,7 @@ public sealed partial class UIActivityDate : XUI
     /// <summary>The days from today on, as the bars below them count.</summary>
     void UpdateDataList()
     {
-        var today = GlobalManager.serverUTCTime;
+        var today = GlobalManager.serverLocalTime;
         xWidget<XList>("DateXlist").Fill(Enumerable.Range(0, Days), (cell, i) =>
         {
             var day = today.AddDays(i);

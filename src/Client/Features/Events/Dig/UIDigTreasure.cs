@@ -135,13 +135,12 @@ public sealed class UIDigTreasure : XUI
 
     void UpdateWinners()
     {
-        var now = XDateEx.UnixTimeStampToDateTime(Now);
         xWidget<XList>("winners").Fill(Data.GetSubJsonTreeList("playInfo"), (row, win) =>
         {
             row.GetWidget<XLordHeadIcon>("head").SetHead2(win.GetString("head"), win.GetString("playId"), win.GetInt("p_head"),
                 win.GetString("headBox"), win.GetString("lordShow"));
             row.GetWidget<Label>("name").SetText(XPlayerName.WithTag(win.GetString("playUnionName"), win.GetString("userName")));
-            row.GetWidget<Label>("time").SetText(ZemUnionController.GetTimeStr(win.GetInt("playWinTime"), now));
+            row.GetWidget<Label>("time").SetText(ZemUnionController.GetTimeStr(win.GetInt("playWinTime")));
             row.GetWidget<Label>("amount").SetText(XUtil.ToFormatString(win.GetInt64("playWinAmount"), 1));
             row.GetWidget<Sprite>("prize").SetSpriteName(ZemItemController.GetItemIcon(m_ground.Prize));
         });

@@ -18,9 +18,7 @@ public sealed class UILuckyDrawRecord : XUI
         xWidget<XList>("list").Fill(wins, static (cell, win) =>
         {
             cell.GetWidget<Label>("text").SetText(FestivalActivityController.GetRecordText(win) ?? "");
-            cell.GetWidget<Label>("time").SetText(
-                ZemUnionController.GetSecondsBetwenTo(TimeMgr.instance.UnixTimeStampToDateTime(win.GetInt64("time")),
-                    GlobalManager.serverUTCTime));
+            cell.GetWidget<Label>("time").SetText(ZemUnionController.GetTimeStr(win.GetInt("time")));
         });
         xWidget<EmptyState>("NoRecord").Show(wins.Count == 0);
     }

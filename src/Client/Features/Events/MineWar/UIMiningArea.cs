@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>The front page of the mine war: how far it is for the player, and the way into it.</summary>
@@ -97,7 +95,7 @@ public sealed class UIMiningArea : XUI
         var wasThere = m_data.GetInt("join_times_no") > 0;
         xLabel("battleState").SetTextKey(wasThere ? "wold_diggings_wancheng1" : "wold_diggings_wancheng4");
         xLabel("endTime").SetText(!wasThere ? "" : Localization.Get("wold_diggings_wancheng3",
-            TimeMgr.instance.GetServerLocalTime(Joined?.GetInt("times_start_time") ?? 0).ToString("HH:mm", CultureInfo.InvariantCulture)));
+            TimeMgr.instance.GetClientDateString(Joined?.GetInt("times_start_time") ?? 0, "HH:mm")));
     }
 
     void Count(Stage stage, int end)

@@ -52,21 +52,43 @@ public sealed partial class HeroController
     }
 
     /// <summary>
-    /// How strong the best unworn piece is for each type of hero and place, and what others could learn from the whole bag.
+    /// How strong the best unworn piece is for each type of hero and place, and what others could learn from all that nobody wants to wear.
     /// </summary>
-    static (Dictionary<(int Type, int Place), int> Best, long Exp) SpareGear()
+    (Dictionary<(int Type, int Place), int> Best, long Exp) SpareGear()
     {
-        var best = new Dictionary<(int Type, int Place), int>();
+        var (best, needless) = (new Dictionary<(int Type, int Place), int>(), CountNeedlessGear());
         var exp = Bag.GetBagItemsByType(enItemType.EQ_EXP).Sum(static stone =>
             Bag.GetItemCount64(stone.GetString("id")) * stone.GetInt("effect.eq_exp"));
         foreach (var piece in Bag.GetHeroEquipList())
         {
-            var kind = ConfigManager.GetConfig("hero_eq", piece.GetString("id"))!;
-            var place = (kind.GetInt("0.hero_type"), kind.GetInt("0.pos"));
+            var place = PlaceOf(piece);
             best[place] = Math.Max(best.GetValueOrDefault(place), ZemItemController.GetEquipStrength(piece));
-            exp += piece.GetInt64("num") * ZemItemController.GetEquipTotalExp(piece);
+            exp += (long)needless[piece.GetString("unid")] * ZemItemController.GetEquipTotalExp(piece);
         }
         return (best, exp);
+    }
+
+    /// <summary>How many of each pile in the bag may be melted down: no hero would rather wear those than what he has.</summary>
+    public Dictionary<string, int> CountNeedlessGear()
+    {
+        var (needless, kept) = (new Dictionary<string, int>(), new Dictionary<(int Type, int Place), int>());
+        foreach (var piece in Bag.GetHeroEquipList().OrderByDescending(ZemItemController.GetEquipStrength))
+        {
+            var (place, count, strength) = (PlaceOf(piece), piece.GetInt("num"), ZemItemController.GetEquipStrength(piece));
+            var wearers = ownHero.GetKeys().Count(id => HeroRow(id).GetInt("hero_type") == place.Type
+                && ZemItemController.GetEquipStrength(GetHeroEquip(id, place.Place)) < strength);
+            var wanted = Math.Clamp(wearers - kept.GetValueOrDefault(place), 0, count);
+            kept[place] = kept.GetValueOrDefault(place) + wanted;
+            needless[piece.GetString("unid")] = count - wanted;
+        }
+        return needless;
+    }
+
+    /// <summary>Which type of hero can wear a piece, and where.</summary>
+    static (int Type, int Place) PlaceOf(JsonTree piece)
+    {
+        var kind = ConfigManager.GetRow("hero_eq", piece.GetString("id"));
+        return (kind.GetInt("0.hero_type"), kind.GetInt("0.pos"));
     }
 
     /// <summary>Lets a hero wear a piece of the bag.</summary>

@@ -96,22 +96,19 @@ public sealed partial class UIEnhanceEquip : XUI
             "TotalExp", food.TotalExp, "cb", choose));
     }
 
-    /// <summary>Chooses what fills the level that has begun, the least precious first.</summary>
+    /// <summary>Chooses what fills the level that has begun, the least precious first, and nothing that a hero would rather wear.</summary>
     void AotuSelectEquips() // sic
     {
-        var sum = 0;
-        foreach (var food in m_equipList.Where(food => food.Count > Chosen(food) && food.TotalExp > 0))
-        {
-            var (growth, left) = (Preview, food.Count - Chosen(food));
-            var missing = growth.IsFull ? 0 : growth.Need - growth.Exp;
-            var count = Math.Min(left, (missing + food.TotalExp - 1) / food.TotalExp);
-            if (count < 1)
-                break;
-            AddEquip(food, count, false);
-            sum += count * food.TotalExp;
-            if (count < left)
-                break;
-        }
+        var (growth, needless, sum) = (Preview, Heroes.CountNeedlessGear(), 0);
+        var plan = SupplyPlan.For(growth.IsFull ? 0 : growth.Need - growth.Exp, [.. m_equipList.Where(static food => food.TotalExp > 0)
+            .Select(food => ($"{food.TempId}", (long)food.TotalExp, (long)needless.GetValueOrDefault(food.Uid, food.Count) - Chosen(food)))
+            .Where(static food => food.Item3 > 0)]);
+        foreach (var food in m_equipList)
+            if (plan.TryGetValue($"{food.TempId}", out var count))
+            {
+                AddEquip(food, (int)count, false);
+                sum += (int)count * food.TotalExp;
+            }
         UIMgr.instance.ShowMessage(sum == 0 ? "msg_code_202" : $"{Localization.Get("Hero_inten_equi8")}+{XUtil.ToFormatString(sum, 1)}");
     }
 

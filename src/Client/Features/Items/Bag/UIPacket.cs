@@ -43,23 +43,22 @@ public sealed class UIPacket : XUI
 
     void ShowPage()
     {
-        m_chosen = "";
+        m_chosen = KeyOf(GetItems().FirstOrDefault());
         UpdateCurrentCategory();
     }
 
+    /// <summary>When the last one of an item is gone, nothing is chosen: another tap on "Use" must not spend what lies beside it.</summary>
     void UpdateCurrentCategory()
     {
-        m_items = GetItemsByPackType(Enum.Parse<enPackType>(xWidget<UIToggleEx>("Category").currentTab!.gameObject.Name, ignoreCase: true));
-        if (Chosen is null)
-            m_chosen = KeyOf(m_items.FirstOrDefault());
+        m_items = GetItems();
         Grid.Resize(Math.Max(1, (m_items.Count + Columns - 1) / Columns) * Columns);
-        xSubObject("Empty").SetActive(m_items.Count == 0);
         ShowPacketTip();
     }
 
-    /// <summary>In the mines only some items help.</summary>
-    static List<JsonTree> GetItemsByPackType(enPackType page)
+    /// <summary>What lies on the open page. In the mines only some items help.</summary>
+    List<JsonTree> GetItems()
     {
+        var page = Enum.Parse<enPackType>(xWidget<UIToggleEx>("Category").currentTab!.gameObject.Name, ignoreCase: true);
         var isInMines = GlobalManager.is_mine_war_map && UIMain.inWorld;
         var items = page == enPackType.Equip ? Bag.GetHeroEquipList()
             : Player.GetTree(Owned).GetKeysArray().Select(static id => Bag.GetItemFormBag(id, true))
@@ -86,6 +85,8 @@ public sealed class UIPacket : XUI
         cell.SetListener(item, Choose);
         if (KeyOf(item) == m_chosen)
             XZemViewBox.s_current = cell;
+        else if (XZemViewBox.s_current == cell)
+            XZemViewBox.s_current = null;
     }
 
     static void Show(XZemViewBox box, JsonTree item)
@@ -119,6 +120,8 @@ public sealed class UIPacket : XUI
     {
         var item = Chosen;
         xSubObject("PacketTip").SetActive(item is not null);
+        xSubObject("Empty").SetActive(item is null);
+        xLabel("hint").SetTextKey(m_items.Count == 0 ? "bag_empty" : "bag_choose");
         if (item is null)
             return;
         Show(xWidget<XZemViewBox>("vb"), item);

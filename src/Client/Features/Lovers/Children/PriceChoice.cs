@@ -7,6 +7,9 @@ public sealed class PriceChoice : XUIBehaviour
 
     JsonTree itemJst = JsonTree.Empty;
 
+    /// <summary>The showing of the page for which something is chosen.</summary>
+    int m_visit;
+
     UIToggleEx Tabs => GetComponent<UIToggleEx>()!;
 
     /// <summary>What is chosen.</summary>
@@ -14,12 +17,18 @@ public sealed class PriceChoice : XUIBehaviour
 
     public override void OnStart() => RefreshOn("user_info.score", "bagView.item_list");
 
+    /// <summary>Begins with what the player has for it, and with diamonds only where he has nothing else. His own choice stays.</summary>
     /// <param name="child">Whose age or title sets the price.</param>
     public void Show(JsonTree child)
     {
+        var (visit, chosen) = (gameObject.GetComponentInParent<XUI>()!.ShownTimes, Item);
         itemJst = LoverController.StageOf(child).GetTree("propose_need");
         Refresh();
-        Tabs.SetTab("0", true);
+        var ways = itemJst.GetKeys();
+        var way = visit == m_visit ? ways.IndexOf(chosen)
+            : ways.FindIndex(item => item != Diamonds && Bag.GetItemCount(item) >= itemJst.GetInt(item));
+        m_visit = visit;
+        Tabs.SetTab($"{Math.Max(0, way)}", true);
     }
 
     /// <summary>What there is to pay with.</summary>

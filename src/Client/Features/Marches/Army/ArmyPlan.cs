@@ -30,6 +30,11 @@ public sealed record ArmyPlan(MARCH_TP Kind, JsonTree Cell, MAP_TP Target = MAP_
     /// <summary>Whether there is work to do, at which only some soldiers of each lord can help.</summary>
     public FlagState Work { get; init; }
 
+    public bool IsBuilding => Work is FlagState.FLAG_STATE_BUILDING or FlagState.FLAG_STATE_DAMAGE;
+
+    /// <summary>Whether it goes to work, for which the plainest are good enough.</summary>
+    public bool IsForWork => IsBuilding || IsGathering(Kind);
+
     /// <summary>
     /// What is known of the player's soldiers whom these shall strengthen, by <see cref="WorldController.GetSupplyTroopsFormation"/>.
     /// </summary>
@@ -48,6 +53,8 @@ public sealed record ArmyPlan(MARCH_TP Kind, JsonTree Cell, MAP_TP Target = MAP_
     public JsonTree Known { get; init; } = JsonTree.Empty;
 
     public (int K, int X, int Y) Place => (Cell.GetInt("k"), Cell.GetInt("x"), Cell.GetInt("y"));
+
+    public static bool IsGathering(MARCH_TP kind) => kind is MARCH_TP.MARCH_TP_COLLECT or MARCH_TP.MARCH_TYPE_AUTO_COLLECT;
 
     /// <summary>The order for an army that is made up.</summary>
     public MarchOrder For(JsonTree army) => new(Place.K, Place.X, Place.Y, Kind) { Formation = army, Shown = Holder };

@@ -50,8 +50,8 @@ public sealed partial class UISelectArmyToMarch
         ShowHeroes();
         if (IsInMines)
             RaiseInMines();
-        else if (IsHunt || curSoldierCount > maxSoldierCount)
-            SelectQuick();
+        else
+            KeepChosen();
         ShowTotals();
     }
 

@@ -30,8 +30,7 @@ public sealed partial class UISelectArmyToMarch
     }
 
     /// <summary>So many can do something at a building of the alliance; null where all can.</summary>
-    int? Hands => Plan.Work is FlagState.FLAG_STATE_BUILDING or FlagState.FLAG_STATE_DAMAGE
-        ? ConfigManager.rules.GetInt("union_build_person") : null;
+    int? Hands => Plan.IsBuilding ? ConfigManager.rules.GetInt("union_build_person") : null;
 
     /// <summary>So much is worth carrying, by its weight.</summary>
     float Harvest => tp != MARCH_TP.MARCH_TP_COLLECT ? float.MaxValue : !Plan.IsShared ? Plan.Left * ItemWeight
@@ -69,24 +68,39 @@ public sealed partial class UISelectArmyToMarch
             UIMgr.instance.ShowMessage(IsHunt ? "dungeon_function_25" : "supply_needs_heroes");
     }
 
-    /// <summary>Takes the best soldiers first.</summary>
+    /// <summary>
+    /// Who goes first. The best fight; the plainest gather and build as well as they, and the city needs the others.
+    /// </summary>
+    IEnumerable<(string Id, XNumSelectProcessBar Amount)> Proposed => !Plan.IsForWork ? Rows
+        : Rows.OrderBy(static row => SoldierController.Grade(row.Id)).ThenByDescending(static row => SoldierController.Load(row.Id));
+
+    /// <summary>How much the chosen ones carry, by its weight.</summary>
+    float Load => GetWtBuffValue() * Rows.Sum(static row => (long)row.Amount.curNum * SoldierController.Load(row.Id));
+
+    /// <summary>Adds soldiers as long as there is room for them and something to do.</summary>
     void SelectQuick()
     {
-        var (room, rest) = (Math.Min(maxSoldierCount, Hands ?? int.MaxValue), Harvest);
-        foreach (var (id, amount) in Rows)
+        foreach (var (id, amount) in Proposed)
         {
-            var load = GetWtBuffValue() * SoldierController.Load(id);
-            var count = (int)Math.Min(Math.Min(room, amount.MaxNum), MathF.Ceiling(rest / load));
-            amount.SetNum(count, false);
-            (room, rest) = (room - count, Math.Max(0, rest - count * load));
+            var room = Math.Min(maxSoldierCount, Hands ?? int.MaxValue) - curSoldierCount;
+            var wanted = MathF.Ceiling((Harvest - Load) / (GetWtBuffValue() * SoldierController.Load(id)));
+            amount.SetNum(amount.curNum + (int)Math.Max(0, Math.Min(Math.Min(room, amount.MaxNum - amount.curNum), wanted)), false);
         }
     }
 
-    /// <summary>Fewer may go than the player has called. The weakest stay at home, and nobody goes in their place.</summary>
+    /// <summary>Whom the player has chosen stays so, as far as he may go. Hunters need their full strength.</summary>
+    void KeepChosen()
+    {
+        SendSomeHome();
+        if (IsHunt)
+            SelectQuick();
+    }
+
+    /// <summary>Fewer may go than the player has called. Those who come last stay at home, and nobody goes in their place.</summary>
     void SendSomeHome()
     {
         var tooMany = curSoldierCount - maxSoldierCount;
-        foreach (var (_, amount) in Rows.AsEnumerable().Reverse())
+        foreach (var (_, amount) in Proposed.Reverse())
         {
             var staying = Math.Clamp(tooMany, 0, amount.curNum);
             amount.SetNum(amount.curNum - staying, false);
@@ -100,8 +114,7 @@ public sealed partial class UISelectArmyToMarch
         xLabel("allSoldierCountLbl").SetText((IsAutomatic && curSoldierCount < AutoCollectController.GetMinSoldier() ? Tints.Worse : "")
             + XUtil.ToFormatString(curSoldierCount, 1));
         xLabel("soldierLimitLbl").SetText($"/{XUtil.ToFormatString(maxSoldierCount, 1)}");
-        var load = GetWtBuffValue() * army.Sum(static row => (long)row.Amount.curNum * SoldierController.Load(row.Id));
-        xLabel("allWeightLbl").SetText(XUtil.ToFormatString(Room ?? (long)MathF.Round(load / ItemWeight), 1));
+        xLabel("allWeightLbl").SetText(XUtil.ToFormatString(Room ?? (long)MathF.Round(Load / ItemWeight), 1));
         var seconds = army.Count == 0 ? 0 : WorldMap.GetMarchTime(Plan.Known.GetInt("distance"),
             WorldController.GetMarchSpeed(tp, army.ConvertAll(static row => row.Id), false), tp, k, x, y,
             skin_buff: Pace, map_tp: Plan.Target, extParams: Plan.Details);

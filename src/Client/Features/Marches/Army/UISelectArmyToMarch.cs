@@ -190,10 +190,7 @@ public sealed partial class UISelectArmyToMarch : XUI
         var chosen = m_army!.Chosen;
         ShowRows();
         m_army.Choose(chosen);
-        if (IsHunt && curSoldierCount < maxSoldierCount)
-            SelectQuick();
-        else
-            SendSomeHome();
+        KeepChosen();
         ShowTotals();
     }
 

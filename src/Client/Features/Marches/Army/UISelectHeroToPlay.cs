@@ -61,12 +61,20 @@ public sealed class UISelectHeroToPlay : XUI
     {
         m_chosen.Clear();
         // Whoever is out now can go with an army that leaves by itself when he is back.
-        m_chosen.AddRange(e.ps["heroes"] is null ? Heroes.GetBestLeaders(IsKept).Take(Limit)
+        m_chosen.AddRange(e.ps["heroes"] is null ? Propose().Take(Limit)
             : e.ps.GetStringList("heroes").Where(id => tp == MARCH_TP.MARCH_TYPE_AUTO_COLLECT ? !IsKept(id) : IsFree(id)));
         Tabs.SetTab(All, false);
         Refresh();
         if (TaskManager.instance.waitTask?.type is TASK_SUB_TYPE.MONSTER_LV or TASK_SUB_TYPE.MONSTER_NUM)
             ArrowManager.ShowArrowAtObj(xSubObject("SureBtn"), ArrowDirection.BUTTOM);
+    }
+
+    /// <summary>The best, but to gather rather those whom neither the wall nor the lord himself would miss.</summary>
+    List<string> Propose()
+    {
+        List<string> others = !ArmyPlan.IsGathering(tp) ? []
+            : Heroes.GetBestLeaders(id => IsKept(id) || id == Lord.head || City.IsOnWall(id));
+        return others.Count > 0 ? others : Heroes.GetBestLeaders(IsKept);
     }
 
     protected override void Refresh()

@@ -39,15 +39,20 @@ public abstract class UIHunt(string content, string place, string mark, string s
         return false;
     }
 
-    /// <summary>The heroes of the last hunt lead it again; the best ones, if none of them is at home.</summary>
+    /// <summary>
+    /// The heroes of the last hunt lead it again. The best others take the places of those who are out, as far as there are soldiers.
+    /// </summary>
     /// <param name="times">How often they attack.</param>
     /// <param name="extParams">What else is known of the target.</param>
     protected void AskForHunting(int times, JsonTree? extParams = null) => Heroes.ViewNPCFormation(WhileOpen(reply =>
     {
         var (kind, target) = (March, Place);
         var hunters = reply.GetStringList("formation").FindAll(static id => Heroes.IsFree(id));
-        UISelectArmyToMarch.Show(kind, target, extParams: extParams,
-            heroes: hunters.Count > 0 ? hunters : Heroes.GetBestLeaders(), cb: army =>
+        // In the mines their soldiers join them there.
+        var led = GlobalManager.is_mine_war_map ? int.MaxValue
+            : Gathering.GetAllSoldierNum() / ConfigManager.rules.GetInt("heros_soldiers");
+        hunters = [.. hunters.Concat(Heroes.GetBestLeaders(hunters.Contains)).Take(Math.Clamp(led, 1, City.GetHeroMarchLimit()))];
+        UISelectArmyToMarch.Show(kind, target, extParams: extParams, heroes: hunters, cb: army =>
             {
                 var (k, x, y) = (target.GetInt("k"), target.GetInt("x"), target.GetInt("y"));
                 WorldMap.ReqMarchOut(new(k, x, y, kind) { Formation = army, AtkNum = times });

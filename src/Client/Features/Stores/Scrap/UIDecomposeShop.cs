@@ -63,13 +63,21 @@ public sealed class UIDecomposeShop : XUI
         var item = choice.GetString("itemId");
         var isNew = !m_chosen.ContainsKey(item);
         if (choice.GetBool("state"))
-            m_chosen[item] = choice.GetInt("count");
+            m_chosen[item] = isNew ? Propose(item) : choice.GetInt("count");
         else
             m_chosen.Remove(item);
         if (isNew || !choice.GetBool("state"))
             UpdateSelectedItemUI();
         else
             UpdateDecomposeFragment();
+    }
+
+    /// <summary>All that there is; of soulstones those that their hero needs no more, or else one.</summary>
+    static int Propose(string item)
+    {
+        var owned = Bag.GetItemCount(item);
+        return ZemItemController.GetItemCfg(item)!.GetInt("type") != Soulstones.Type ? owned : Heroes.GetOwnHeros(hero =>
+            hero.GetString("soulstone") == item).Sum(hero => (int)Soulstones.Spare(Tables, hero, owned)) is > 0 and var spare ? spare : 1;
     }
 
     void UpdateSelectedItemUI()

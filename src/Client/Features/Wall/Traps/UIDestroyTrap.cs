@@ -8,6 +8,8 @@ public sealed class UIDestroyTrap : XUI
 
     public UIDestroyTrap() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
+    string Trap => viewData!.GetString("trap_id");
+
     XNumSelectProcessBar Amount => xWidget<XNumSelectProcessBar>("NumSelectBar");
 
     public static void Show(string trap_id, int trap_num, int type) =>
@@ -19,10 +21,9 @@ public sealed class UIDestroyTrap : XUI
         {
             if (Amount.curNum < 1)
                 UIMgr.instance.ShowMessage("guild_inputNumber");
-            else if (viewData!.GetInt("type") == Damaged)
-                City.DelRepairTraps(Amount.curNum, viewData.GetString("trap_id"), _ => End());
             else
-                City.DelTraps(Amount.curNum, viewData.GetString("trap_id"), _ => End());
+                UIMgr.instance.ShowOKCancelMessageBox(
+                    Localization.Get("trap_destroy_ask", XUtil.ToFormatString(Amount.curNum, 1), xLabel("trapName").Text), TearDown);
         });
     }
 
@@ -33,6 +34,15 @@ public sealed class UIDestroyTrap : XUI
         xLabel("trapName").SetTextKey("arms_name_" + id);
         xLabel("Num").SetText($"{Localization.Get("word_number")}: {XUtil.ToFormatString(count, 1)}");
         Amount.SetNum(count, XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum);
+        Amount.SetNum(1);
+    }
+
+    void TearDown()
+    {
+        if (viewData!.GetInt("type") == Damaged)
+            City.DelRepairTraps(Amount.curNum, Trap, _ => End());
+        else
+            City.DelTraps(Amount.curNum, Trap, _ => End());
     }
 
     void End()

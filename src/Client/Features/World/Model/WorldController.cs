@@ -69,7 +69,7 @@ public sealed partial class WorldController : XActorBehaviour
             return false;
         skin_id = id;
         if (int.TryParse(end, out var time))
-            return end == ForEver || XDateEx.UnixTimeStampToDateTime(time) > GlobalManager.serverUTCTime;
+            return end == ForEver || time > Now;
         GlobalManager.LogError("error data:" + skin);
         return false;
     }

@@ -57,7 +57,7 @@ public sealed class UIGalleryAmounts : XUI
     {
         xWidget<XNumIncrease>("rise").StartIncrease(0, 7, 9999, null, 0.2f);
         xWidget<XFloatIncrease>("float").StartIncrease(0, 0.4f, 5000, null, 0.2f);
-        xWidget<XDate>("date").StartDateTimeIncrease(DateTime.Today, null, null, "{0}", "d MMMM, HH:mm", Span.Hour);
+        xWidget<XDate>("date").StartDateTimeIncrease(DeviceClock.Now.Date, null, null, "{0}", "d MMMM, HH:mm", Span.Hour);
         xWidget<XCastleCountDown>("castle").StartCountdownAndIntervalUpdate(600, XCountdown.MODE.M_S, null, 3,
             () => xLabel("asked").SetInt(++m_asked));
     }
