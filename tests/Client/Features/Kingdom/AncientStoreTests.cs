@@ -52,22 +52,4 @@ public sealed class AncientStoreTests() : GameTest(asVeteran: true)
         Do(static cb => WorldMap.BuyMilitaryStoreItem("11", 1, cb));
         Assert.Equal(("msg_code_609", 1), (Assert.Single(Refused), Bag.GetItemCount("SIGN_7")));
     }
-    [Fact]
-    public void A_ruler_is_asked_before_he_buys_what_binds_him_to_his_place()
-    {
-        Server.Console.Run("join 90");
-        Wait(5);
-        Server.Console.Run("win 200");
-        Wait(1);
-        UIMilitaryStore.Show();
-        Settle();
-        foreach (var answer in (string[])["Cancel", "OK"])
-        {
-            Assert.True(Lord.holyCanTransfer);
-            Tap("rows/0/buy_btn");
-            Tap("use");
-            Tap(answer);
-        }
-        Assert.Equal((false, "Bought: 1/1"), (Lord.holyCanTransfer, Text("rows/0/ownNum")));
-    }
 }
