@@ -386,7 +386,13 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
             friend.Ask("WorldwarAction.delBookmark", "field", $"2_{place.Item1}_{place.Item2}", "type", 4).GetString("msg"));
         AssertInStep();
         var gid = Player.GetString("group.gid");
+        UIBookMarkShow.Show();
+        Settle();
+        var rows = Screens.GetUI("BookMarkShowUI")!.GetWidget<XList>("rows");
+        var listed = rows.count;
         Do(static cb => Game.Alliance.QuitUnion(cb, 0));
+        Step();
+        Assert.Equal(listed - 1, rows.count);
         Assert.Empty(Flags(Player.GetSubJsonTreeList("bookmark")));
         Do(cb => Game.Alliance.JoinUnion(gid, cb));
         Assert.Equal([place], Flags(Player.GetSubJsonTreeList("bookmark")));
