@@ -162,6 +162,7 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
         {
             player.Notes.SetSubJsonTreeList(Former, [.. FormerNames(player), JsonTree.Create("name", player.Name, "time", Now)]);
             player.State.SetString("name", name);
+            player.Tell("name", name);
             Castles.Tell(player);
         }
     }
