@@ -166,7 +166,11 @@ public sealed partial class ScreenTour(ScreenTour.Game game) : IClassFixture<Scr
                 }
                 if (button.Name != XScreenModalShade.screenModalShadeName && Cover(button) is { } cover)
                     Errors.Add($"{cover} lies over it");
+                var ware = button.GetComponentInParent<StoreGood>()?.gameObject.GetWidget<XZemViewBox>("vb").Count ?? 0;
                 Press(button);
+                if (ware > 1 && FrontToBack.FirstOrDefault(static screen => screen.GetComponent<QuantityDialog>() is not null) is { } dialog
+                    && dialog.GetWidget<XZemViewBox>("vb").Count != ware)
+                    Errors.Add($"{dialog.Name} doesn't say that {ware} come for one price");
                 if (Screens.GetUI(name) is { } still)
                     Errors.AddRange(ScreenFaults.InSight(still).Except(m_found));
                 Errors.AddRange(s_messages.Select(Screens.GetUI).OfType<GameObject>().SelectMany(ScreenFaults.Slips));

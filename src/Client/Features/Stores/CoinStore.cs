@@ -72,7 +72,8 @@ public abstract class CoinStore : XUI
 
     /// <param name="most">How many the player can buy.</param>
     void AskNumber(CoinGood good, int most, Action<int> then) =>
-        UIBuyItemsExtend.ShowUI(good.Item, Currency, good.Price, 1, most, chosen => then(chosen.GetInt("s_count")));
+        UIBuyItemsExtend.ShowUI(good.Item, Currency, good.Price, 1, most, chosen => then(chosen.GetInt("s_count")),
+            itemCount: (int)good.Count);
 
     protected virtual void ShowGood(GameObject cell, CoinGood good)
     {

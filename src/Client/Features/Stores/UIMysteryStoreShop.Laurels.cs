@@ -57,7 +57,7 @@ public sealed partial class UIMysteryStoreShop
         {
             var count = chosen.GetInt("count");
             Shop.Confirm([(currency, (long)count * price)], "activeShopOb", Lord.uidk + "activeShopBuy", () => Buy(id, count));
-        });
+        }, good.GetInt("num"));
     }
 
     void Buy(string id, int count) => Shop.ActiveShopBuy(id, count, reply =>

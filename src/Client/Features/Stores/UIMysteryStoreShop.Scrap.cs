@@ -46,7 +46,8 @@ public sealed partial class UIMysteryStoreShop
                         UIMgr.instance.ShowMessage("no_enough_item");
                     else
                         UIExchangeItems.ShowUI(item, currency, 1, Math.Min(left, Bag.GetItemCount(currency) / price), price,
-                            answer => Shop.DecomposeShopBuy(id, answer.GetInt("selectNums"), WhileOpen(_ => UpdateDecomposeShopView())));
+                            answer => Shop.DecomposeShopBuy(id, answer.GetInt("selectNums"), WhileOpen(_ => UpdateDecomposeShopView())),
+                            good.GetInt("num"));
                 }, left);
             });
     }

@@ -12,7 +12,8 @@ public sealed partial class UIMysteryStoreShop
         {
             m_vipData = view;
             // A server whose clock is a little behind would else be asked again and again.
-            xWidget<XCountdown>("countdown").StartCountdown(Math.Max(1, view.GetInt("reset_time")), RefreshVIPShop, false);
+            xWidget<XCountdown>("countdown").StartCountdown(Math.Max(1, view.GetInt("reset_time")),
+                () => StoreRenewal.AskWhenFree(this, RefreshVIPShop), false);
             UpdateVipShopView();
         }));
     }

@@ -285,8 +285,15 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
         UIMilitaryStore.Show();
         Settle();
         var (merit, medals) = (Game.WorldMap.MilitaryScore, Game.Bag.GetItemCount("HERO_MEDAL"));
-        Touch("MilitaryStoreUI", "list", "buy_btn");
-        Tap("use");
+        // It binds him to his place, so he may think again.
+        foreach (var answer in (string[])["Cancel", "OK"])
+        {
+            Assert.Equal((merit, true), (Game.WorldMap.MilitaryScore, Game.Lord.holyCanTransfer));
+            Touch("MilitaryStoreUI", "list", "buy_btn");
+            Tap("use");
+            Tap(answer);
+        }
+        Assert.False(Game.Lord.holyCanTransfer);
         Assert.Equal((merit - 600, medals + 50), (Game.WorldMap.MilitaryScore, Game.Bag.GetItemCount("HERO_MEDAL")));
         Assert.Equal(merit - 600, Truth.GetInt("ancientView.EXPLOIT"));
         AssertInStep();

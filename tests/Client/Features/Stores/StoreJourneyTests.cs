@@ -91,6 +91,25 @@ public sealed class StoreJourneyTests() : GameTest(asVeteran: true)
         Assert.False(Reads("4 of 5 left"));
     }
 
+    [Theory]
+    [InlineData("ActiveShop", "LaurelList")]
+    [InlineData("VIPShop", "VipList")]
+    public void What_is_bought_while_new_goods_come_counts_among_those(string store, string shelf)
+    {
+        GoHome();
+        Wait((int)(Server.Clock.NextMonday - Now) - 5);
+        UIMysteryStoreShop.Show(store);
+        Settle();
+        Buy(shelf, 0);
+        Time.Rest(10);
+        Wait(10);
+        Tap("use");
+        Tap("btn");
+        Step(1);
+        Settle();
+        Assert.Contains("Bought: 1/", Text($"{shelf}/view/rows/0/ownNum"));
+    }
+
     [Fact]
     public void Spare_things_become_money_for_the_scrap_store()
     {

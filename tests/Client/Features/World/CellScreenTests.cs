@@ -374,6 +374,8 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         var field = Open(static cell => cell.GetInt("tp") == (int)MAP_TP.RES);
         var place = (field.GetInt("x"), field.GetInt("y"));
         Tap("BookMark");
+        // It begins with one that is still free.
+        Assert.False(Reads("This flag stands at"));
         Tap("flagList/1");
         Assert.True(Reads("This flag stands at"));
         Tap("okBtn");
@@ -384,7 +386,13 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
             friend.Ask("WorldwarAction.delBookmark", "field", $"2_{place.Item1}_{place.Item2}", "type", 4).GetString("msg"));
         AssertInStep();
         var gid = Player.GetString("group.gid");
+        UIBookMarkShow.Show();
+        Settle();
+        var rows = Screens.GetUI("BookMarkShowUI")!.GetWidget<XList>("rows");
+        var listed = rows.count;
         Do(static cb => Game.Alliance.QuitUnion(cb, 0));
+        Step();
+        Assert.Equal(listed - 1, rows.count);
         Assert.Empty(Flags(Player.GetSubJsonTreeList("bookmark")));
         Do(cb => Game.Alliance.JoinUnion(gid, cb));
         Assert.Equal([place], Flags(Player.GetSubJsonTreeList("bookmark")));

@@ -63,6 +63,6 @@ public sealed class UIMineralHeightStore : XUI
                 m_data["store_num"] = reply["data"];
                 Refresh();
                 UITaskReward.ShowGetRewardsFlowToTopLeft(reply.GetSubJsonTreeList("syncItem"));
-            }))), left);
+            })), row.GetInt("num")), left);
     }
 }

@@ -39,7 +39,7 @@ public sealed class XShop() : FestivalPanel("Shop")
             shown.Show(item, good.Row.GetInt64("num"), Localization.Get("eventTimes", limit - good.Bought));
             cell.GetElement("flagRare").SetActive(good.Row.GetInt("level") >= Rare);
             shown.Sell(ZemItemController.GetItemIcon(Coin), price, Bag.GetItemCount(Coin) >= price, () =>
-                Buy(good.Id, item, price, limit - good.Bought), limit - good.Bought);
+                Buy(good.Id, item, good.Row.GetInt("num"), price, limit - good.Bought), limit - good.Bought);
         });
     }
 
@@ -51,7 +51,7 @@ public sealed class XShop() : FestivalPanel("Shop")
         return false;
     }
 
-    void Buy(string id, string item, int price, int left)
+    void Buy(string id, string item, int each, int price, int left)
     {
         var affordable = price < 1 ? left : Bag.GetItemCount(Coin) / price;
         if (affordable < 1)
@@ -63,6 +63,6 @@ public sealed class XShop() : FestivalPanel("Shop")
                     FestivalActivityController.EasterExchangeShop(id, count, WhileShown(UpdateGoods));
                 else
                     UIMgr.instance.ShowMessage("Maincity_136");
-            });
+            }, itemCount: each);
     }
 }

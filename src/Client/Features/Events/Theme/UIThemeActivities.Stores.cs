@@ -35,7 +35,7 @@ public sealed partial class UIThemeActivities
                 Activities.BuyThemeStoreItem(taskId, id, WhileOpen(_ => RefreshView()), (int)price.count, 1);
             else
                 UIThemeBuyItems.Show(ware.id, id, price.count == 0 ? 0 : (int)Math.Min(coins / price.count, left),
-                    price.id, (int)price.count, WhileOpen(_ => RefreshView()));
+                    price.id, (int)price.count, WhileOpen(_ => RefreshView()), (int)ware.count);
         });
     }
 

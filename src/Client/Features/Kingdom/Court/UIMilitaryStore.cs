@@ -48,7 +48,14 @@ public sealed class UIMilitaryStore() : AncientCoinStore("EXPLOIT")
         yield return Missing(good);
     }
 
-    protected override void Buy(CoinGood good, int count, UIEventCallback then) => WorldMap.BuyMilitaryStoreItem(good.Id, count, then);
+    /// <summary>Who takes what is for the ruler alone stays the ruler, and hears so while he could still leave his place to a friend.</summary>
+    protected override void Buy(CoinGood good, int count, UIEventCallback then)
+    {
+        if (IsForLord(good.Id) && Lord.holyCanTransfer)
+            UIMgr.instance.ShowOKCancelMessageBox("holy_store_binds", () => WorldMap.BuyMilitaryStoreItem(good.Id, count, then));
+        else
+            WorldMap.BuyMilitaryStoreItem(good.Id, count, then);
+    }
 
     static bool IsForLord(string good) => ConfigManager.GetConfig("ancient_holy_store", good)?.GetInt("type") == 1;
 }

@@ -25,7 +25,7 @@ public abstract class WarVoting : XUI
         if (left > 0)
         {
             clock.before_string = Localization.Get("voteCountdown") + ": ";
-            clock.StartCountdown(left, CloseUI, false);
+            clock.StartCountdown(left, CloseAsOver, false);
         }
         else
             clock.Label?.SetText($"{Localization.Get("voteCountdown")}: {Tints.Worse}{Localization.Get("word_HasEnded")}[-]");
@@ -52,6 +52,13 @@ public abstract class WarVoting : XUI
     }
 
     protected abstract void Send(int time);
+
+    /// <summary>Who is asked just then whether he wants to vote can't do so any more.</summary>
+    protected override void CloseAsOver()
+    {
+        UIMgr.instance.ShowMessage("voteOver");
+        CloseWithWindows();
+    }
 
     static string ServerTime(int time) => TimeMgr.instance.GetServerDateString(time, "MM/dd HH:mm");
 

@@ -103,6 +103,6 @@ public sealed class UIHeroPalace : XUI
             Activities.HeroPalaceExchangeItem(type, id, 1, null);
         else
             UIBuyItems.ShowUINoItemSell(row.GetString("item"), coin, price, most, 1,
-                choice => Activities.HeroPalaceExchangeItem(type, id, choice.GetInt("num"), null));
+                choice => Activities.HeroPalaceExchangeItem(type, id, choice.GetInt("num"), null), row.GetInt("num"));
     }
 }

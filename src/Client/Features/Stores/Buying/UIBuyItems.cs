@@ -25,17 +25,18 @@ public sealed class UIBuyItems : QuantityDialog
     public static void ShowMissing(string item, int needed) => ShowUI(item, Math.Max(1, needed - Bag.GetItemCount(item)));
 
     /// <summary>Lets the player choose how many he wants for another item.</summary>
+    /// <param name="itemCount">How many of the item come for one price.</param>
     public static void ShowUINoItemSell(string itemID, string cost_need_item_id, int per_cost_need, int cost_limit, int s_count = 1,
-        UIEventCallback? cb = null) => UIMgr.instance.ShowUI("BuyItemsUI", JsonTree.Create("item_id", itemID,
+        UIEventCallback? cb = null, int itemCount = 0) => UIMgr.instance.ShowUI("BuyItemsUI", JsonTree.Create("item_id", itemID,
             "cost_need_item_id", cost_need_item_id, "per_cost_need", per_cost_need, "cost_limit", cost_limit, "s_count", s_count, "cb", cb,
-            "notInItemSell", true));
+            "notInItemSell", true, "itemCount", itemCount));
 
     public override void OnShow(XEvent e)
     {
         var first = e.ps.GetInt("s_count", 1);
         if (IsExchange)
             Offer(Item, e.ps.GetInt("per_cost_need"), ZemItemController.GetItemIcon(e.ps.GetString("cost_need_item_id")),
-                first, e.ps.GetInt("cost_limit"));
+                first, e.ps.GetInt("cost_limit"), e.ps.GetInt("itemCount"));
         else
             Offer(Item, ZemItemController.GetItemPrice(Item), "D", first,
                 e.ps.GetInt("limit_num") is > 0 and var limit ? limit : ConfigManager.GetRow("item_sell", Item).GetInt("D_num_limit"));

@@ -22,7 +22,8 @@ public sealed class UIStoneStoreShop : XUI
     {
         m_data = view;
         // A server whose clock is a little behind would else be asked again and again.
-        xWidget<XCountdown>("soulstone_time").StartCountdown(Math.Max(1, view.GetInt("next_ref_time") - Now), RequstShowSoulStone, false);
+        xWidget<XCountdown>("soulstone_time").StartCountdown(Math.Max(1, view.GetInt("next_ref_time") - Now),
+            () => StoreRenewal.AskWhenFree(this, RequstShowSoulStone), false);
         Refresh();
     }
 

@@ -15,7 +15,12 @@ public sealed class UIBookMarkShow : XUI
 
     public static void Show() => UIMgr.instance.ShowUI("BookMarkShowUI");
 
-    public override void OnStart() => toggle.SetListener(UpdateList);
+    public override void OnStart()
+    {
+        toggle.SetListener(UpdateList);
+        // His allies move their flags while he looks.
+        RefreshOn("bookmark");
+    }
 
     public override void OnShow(XEvent e)
     {
@@ -25,6 +30,8 @@ public sealed class UIBookMarkShow : XUI
                 toggle.SetTab(All, true);
         });
     }
+
+    protected override void Refresh() => UpdateList();
 
     public override void OnClickScreen() => CloseUI();
 

@@ -16,6 +16,9 @@ public sealed class UIWorldBookMark : XUI
         [enBookmark.None] = ("tag_function_6", "bookmark", ""),
     };
 
+    /// <summary>The pictures of flags, by their numbers.</summary>
+    static readonly List<string> s_images = [.. Enumerable.Range(1, BookmarkRules.Images).Select(static i => i.ToString())];
+
     List<enBookmark> tabs = [];
     int tabIndex;
     enBookmark markType = enBookmark.Fave;
@@ -53,7 +56,7 @@ public sealed class UIWorldBookMark : XUI
         foreach (var kind in (enBookmark[])[enBookmark.Fave, enBookmark.Friend, enBookmark.Enemy])
             xButton(kind.ToString()).SetListener(_ => Choose(kind));
         Choose(enBookmark.Fave);
-        xWidget<XList>("flagList").Fill(Enumerable.Range(1, BookmarkRules.Images).Select(static i => i.ToString()),
+        xWidget<XList>("flagList").Fill(s_images,
             (flag, image) =>
             {
                 flag.Name = image;
@@ -101,7 +104,7 @@ public sealed class UIWorldBookMark : XUI
             flag.gameObject.GetWidget<Sprite>("flag").SetSpriteName(flags + flag.gameObject.Name);
         var present = Bookmarks.GetMarkData(k, x, y, (int)curTab);
         inputeFlag.Value = present?.GetString("name") ?? "";
-        ChooseFlag(present?.GetString("img") ?? "1");
+        ChooseFlag(present?.GetString("img") ?? s_images.Find(image => Bookmarks.GetImgmark(image, (int)curTab) is null) ?? s_images[0]);
     }
 
     void Choose(enBookmark kind)
