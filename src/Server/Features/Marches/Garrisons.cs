@@ -8,7 +8,8 @@ namespace Crownmere.Server;
 /// </summary>
 public sealed class Garrisons(GameServer server) : ActionGroup(server)
 {
-    internal const string IsFull = "impossible_rally_fulls", NoAlliance = "rally_function_1", NoHall = "rally_function_2";
+    internal const string IsFull = "impossible_rally_fulls", NoAlliance = "rally_function_1", NoHall = "rally_function_2",
+        IsOurs = "march_own_now";
 
     const string IsComing = "msg_addarmy_failed", Stands = "stands", Rank = "rank", Strengthens = "fills";
 
@@ -24,7 +25,8 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
             throw new Refusal(NoHall);
         if (leads && others.Find(DoesStand) is { } leader && !MayRelieve(owner, Server.Players.Find(leader.Owner)!))
             throw new Refusal(Alliances.NoRight);
-        march.State[Rank] = leads && others.Count > 0 ? -Now : Now;
+        // Nor does he come before somebody who is still on his way.
+        march.State[Rank] = leads && others is [var first, ..] && MayRelieve(owner, Server.Players.Find(first.Owner)!) ? -Now : Now;
         if (march.Kind is MARCH_TP.MARCH_TP_GUILD_BUILD or MARCH_TP.MARCH_TP_HELP)
             CheckSupply(march, others.FindAll(army => army.Owner == owner.Id));
         if (!HasRoom(march, others))

@@ -28,7 +28,9 @@ public sealed partial class SiteActions : ITarget
         var site = Territories.At(Kingdoms.Of(march.K), march.Target.X, march.Target.Y);
         // Meanwhile something else may stand there: nobody fights for mines, and nobody gathers anywhere else.
         var isMine = site?.Kind == MAP_TP.RES;
-        if (site is null || march.IsHostile == IsHeldBy(owner, site)
+        if (site is not null && march.IsHostile && IsHeldBy(owner, site))
+            Marches.TellMissed(march, Garrisons.IsOurs);
+        else if (site is null || march.IsHostile == IsHeldBy(owner, site)
             || (isMine ? march.IsHostile : march.Kind == MARCH_TP.MARCH_TP_COLLECT))
             Marches.TellMissed(march);
         else if (march.IsHostile)

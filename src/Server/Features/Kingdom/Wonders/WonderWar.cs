@@ -39,7 +39,7 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
     {
         var wonder = At(march)!;
         if (march.IsHostile && (!wonder.IsContested || IsOwn(owner, wonder)))
-            Marches.TellMissed(march);
+            Marches.TellMissed(march, IsOwn(owner, wonder) ? Garrisons.IsOurs : MarchActions.Missed);
         else if (march.IsHostile)
             Storm(owner, march, cell, wonder);
         else if (!IsOwn(owner, wonder))
