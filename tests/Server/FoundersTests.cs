@@ -116,21 +116,38 @@ public sealed class FoundersTests : AlliedLordsTest
     }
 
     [Fact]
-    public void Who_has_just_joined_guards_a_flag_behind_a_friend_who_is_still_on_his_way()
+    public void Who_has_just_joined_guards_a_flag_with_his_friends_and_not_in_their_place()
     {
         Lords.ForEach(static lord => lord.Ask("GroupAction.doQuit"));
         Lords[0].Do("GroupAction.doDismiss");
         Lords[0].Do("GroupAction.join", "gid", Others);
         Server.Console.Run("post 9");
+        Pass(Span.Day);
         Lords[1].Do("GroupAction.join", "gid", Others);
         var (k, x, y) = (Lords[0].Player.State["k"], Land(0)[0]["x"], Land(0)[0]["y"]);
         Send(Lords[0], MARCH_TP.MARCH_TP_DEF, x, y);
         Send(Lords[1], MARCH_TP.MARCH_TP_DEF, x, y);
-        Lords[0].Say(ZemMsgNo.REQ_GROUP_BUILD_VIEW, "k", k, "x", x, "y", y);
-        Assert.Equal(Lords[0].Player.Key, Lords[0].Hear(ZemMsgNo.ACK_GROUP_BUILD_VIEW)[^1].GetString("publisher.uid"));
-        PassUntil(Out.Max(static march => march.End) + 1);
-        Lords[0].Say(ZemMsgNo.REQ_GROUP_BUILD_VIEW, "k", k, "x", x, "y", y);
-        Assert.Equal(Lords[0].Player.Key, Lords[0].Hear(ZemMsgNo.ACK_GROUP_BUILD_VIEW)[^1].GetString("publisher.uid"));
+        Assert.Equal(Lords[0].Player.Key, Leader());
+        Pass(Span.Hour);
+        Assert.Equal(Lords[0].Player.Key, Leader());
+
+        // Where he was first he leads, but the others stay as long as they want to.
+        Lords[0].Say(ZemMsgNo.REQ_GROUP_BUILD_BACK, "k", k, "x", x, "y", y);
+        Pass(Span.Hour);
+        Send(Lords[0], MARCH_TP.MARCH_TP_GUILD_BUILD, x, y);
+        Pass(Span.Hour);
+        Assert.Equal(Lords[1].Player.Key, Leader());
+        Lords[1].Hear(ZemMsgNo.ACK_ERR);
+        Lords[1].Say(ZemMsgNo.REQ_GROUP_BUILD_REPATRIATE, "k", k, "x", x, "y", y, "uid", Lords[0].Player.Key);
+        Lords[1].Say(ZemMsgNo.REQ_GROUP_BUILD_DISMISS, "k", k, "x", x, "y", y);
+        Assert.Equal([New, New], Lords[1].Hear(ZemMsgNo.ACK_ERR).Select(static refusal => refusal.GetString("code")));
+        Assert.Equal(2, Out.Count(static march => march.Phase == MarchTo.MARCH_TO_STAY));
+
+        string Leader()
+        {
+            Lords[0].Say(ZemMsgNo.REQ_GROUP_BUILD_VIEW, "k", k, "x", x, "y", y);
+            return Lords[0].Hear(ZemMsgNo.ACK_GROUP_BUILD_VIEW)[^1].GetString("publisher.uid");
+        }
     }
 
     [Fact]

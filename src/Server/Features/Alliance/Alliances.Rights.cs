@@ -38,9 +38,12 @@ public sealed partial class Alliances
     {
         var settled = Math.Max(Math.Max(alliance.Since(player.Id), alliance.Notes.GetInt64(UnitedSince)),
             alliance.LeaderId == player.Id ? alliance.Notes.GetInt64(LedSince) : 0);
-        return since >= settled || settled + Long <= Now
-            || !Members(alliance).Exists(member => member.HasAccount && member != player && alliance.Since(member.Id) < settled);
+        return HasSettled(alliance, player, settled, since);
     }
+
+    /// <summary>Whether a member who is what he is since a time is new no longer to what was there before, or alone with it.</summary>
+    internal bool HasSettled(Alliance alliance, Player player, long settled, long since) => since >= settled || settled + Long <= Now
+        || !Members(alliance).Exists(member => member.HasAccount && member != player && alliance.Since(member.Id) < settled);
 
     /// <summary>Refuses to end or to take what others have had before a member came, as long as he is new.</summary>
     internal void CheckMayEnd(Alliance alliance, Player player, long since = 0)

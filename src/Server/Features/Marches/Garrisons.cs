@@ -106,9 +106,19 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
     internal long Total(List<March> armies) => Rallies.Capacity(Server.Players.Find(armies[0].Owner)!)
         + armies.Where(army => army.Owner == armies[0].Owner && IsSupply(army)).Sum(RallyActions.Count);
 
-    /// <summary>All armies at a place, if the player leads them.</summary>
-    internal List<March> LedBy(Player player, int k, (int X, int Y) place) =>
-        Armies(k, place) is { Count: > 0 } armies && armies[0].Owner == player.Id ? armies : throw new Refusal(Refusal.BadRequest);
+    /// <summary>The leader sends a lord home, or everybody. Who is new among his allies doesn't bare a place that they guard.</summary>
+    internal void Dismiss(Player player, int k, (int X, int Y) place, string? uid = null)
+    {
+        var (armies, alliance) = (Armies(k, place), Alliances.TakeOf(player));
+        if (armies.Count == 0 || armies[0].Owner != player.Id)
+            throw new Refusal(Refusal.BadRequest);
+        foreach (var army in armies.FindAll(army => uid is null || Server.Players.Find(army.Owner)!.Key == uid))
+        {
+            if (!Alliances.HasSettled(alliance, player, alliance.Since(player.Id), alliance.Since(army.Owner)))
+                throw new Refusal(Alliances.NewHere);
+            Marches.Dismiss(army, player);
+        }
+    }
 
     /// <summary>Calls a lord's armies home, once he has one there. Before that, only a horn lets an army turn back.</summary>
     internal void CallHome(Player lord, int k, (int X, int Y) place)
