@@ -102,6 +102,37 @@ public sealed class KingdomLifeTests : LivingWorldTest
         List<OtherLord> Come() => [.. Enumerable.Range(1, alliances.Length).Select(i => Enter(k, $"device-{i}"))];
     }
 
+    /// <summary>His first allies are small, but they lead him to the lairs around them.</summary>
+    [Fact]
+    public void A_founder_is_called_to_rallies_in_his_first_days()
+    {
+        Open();
+        var (callers, friends) = (new HashSet<string>(), new HashSet<string>());
+        for (var day = 0; day < 3; day++)
+        {
+            var lord = Enter(2, "device-1");
+            if (day == 0)
+            {
+                Given(lord, static player =>
+                {
+                    player.State.SetInt("maincity.building_list.1.build_lv", Castle);
+                    player.Receive(JsonTree.Create("D", 1000));
+                });
+                lord.Do("GroupAction.create", "name", "Night Owls", "shortName", "OWL", "img", "BAN1", "lang", "en", "type", 0);
+            }
+            for (var time = 0; time < 2 * Hour; time += Visit)
+            {
+                Live(Visit);
+                callers.UnionWith(Read<March>("march").Where(static march => march.Kind == MARCH_TP.MARCH_TP_MASS_PUBLISH)
+                    .Select(static march => march.Owner));
+            }
+            friends.UnionWith(AllianceOf(lord).People);
+            lord.Player.Gate!.End();
+            Clock.Advance(Day - 2 * Hour);
+        }
+        Assert.NotEmpty(callers.Intersect(friends));
+    }
+
     /// <summary>Nobody lives in a realm, so those who have come there fight for it, also against the player.</summary>
     [Fact]
     public void Others_come_for_a_city_in_a_realm_too()
@@ -210,8 +241,11 @@ public sealed class KingdomLifeTests : LivingWorldTest
     {
         Given(lord, static player => Arm(player, Best, 50_000));
         var home = lord.Player.Notes.GetInt("home.k");
+        // Whoever fights for a temple lives on its isle, out of reach.
+        var land = WorldLand.Of(LandPlan.Ancient, Server.Tables[LandPlan.Ancient.Places]);
         var rival = There().Where(one => Server.Tables["neighbour"].GetTree(one.Id) is var row && row.GetInt("k") != home
             && row.GetInt("is_shielded") == 0
+            && land.Island(one.State.GetInt("lord.x"), one.State.GetInt("lord.y")) < LandPlan.Ancient.Isles
             && one.State.GetSubJsonTreeList("soldier_list").Exists(static kind => kind.GetInt64("curnum") > 0)).ElementAt(number).State;
         lord.Say(ZemMsgNo.REQ_MARCH_OUT, "k", Realm, "x", rival["x"], "y", rival["y"], "tp", (int)MARCH_TP.MARCH_TP_ATK_PLAYER,
             "formation", JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", Best, "v", 5000) }));

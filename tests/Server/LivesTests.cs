@@ -481,6 +481,28 @@ public sealed class LivesTests : LivingWorldTest
         AssertNothingFailed();
     }
 
+    [Fact]
+    public void Somebody_fights_for_the_temples_of_the_realm()
+    {
+        const int Realm = 90;
+        Given(static lord => lord.State.SetInt("maincity.building_list.1.build_lv", 2 * Castle));
+        m_lord.Do("GroupAction.join", "gid", Watchers);
+        Server.Console.Run($"realm {Realm}");
+        Assert.Equal("", Server.Console.Run($"join {Realm}"));
+        var temples = Server.Tables["ancient_wonder_coordinate"].Rows.Select(static row => row.Row)
+            .Where(static row => row.GetInt("type") == (int)WonderType.TypeAncientTemple)
+            .Select(static row => (row.GetInt("pos.x"), row.GetInt("pos.y"))).ToHashSet();
+        var attacked = new HashSet<(int, int)>();
+        for (var time = 0; time < 2 * Hour && attacked.Count < 2; time += 2 * Minute)
+        {
+            Live(2 * Minute);
+            attacked.UnionWith(Marches.Where(static march => march.K == Realm && march.Kind == MARCH_TP.MARCH_TP_ATK_PLAYER)
+                .Select(static march => (march.Target.X, march.Target.Y)).Where(temples.Contains));
+        }
+        Assert.Equal(2, attacked.Count);
+        AssertNothingFailed();
+    }
+
     /// <summary>
     /// In a war between kingdoms great lords bring their allies against a great army. Where they find nobody to beat, no smaller ones come
     /// to lead the player away.

@@ -13,7 +13,7 @@ static class PictureKey
 
     static readonly ConcurrentDictionary<Type, FieldInfo[]> s_fields = new();
 
-    /// <summary>The code that paints: sprites are only names here. Their recipes and the land stand in these assemblies and the tables.</summary>
+    /// <summary>The code that paints: sprites are only names here. Recipes and land stand in these assemblies and in the tables.</summary>
     static readonly byte[] s_build =
     [
         .. new[] { "Crownmere.Engine", "Crownmere.Client", "Crownmere.Data" }

@@ -200,7 +200,7 @@ public sealed class WorldLand
         return Hills(2, x, y, 13) + Hills(6, x, y, 6) * .3f > .72f ? Cover.Forest : Cover.Grass;
     }
 
-    /// <summary>From below -.62, snow in the far north, to above .62, desert in the south. Newcomers live where the meadows begin.</summary>
+    /// <summary>From snow in the far north, below -.62, to desert in the south. Newcomers live where the meadows begin.</summary>
     float Warmth(int x, int y) => 1.7f * y / m_height - .75f + (Hills(1, x, y, 40) - .5f) * .8f + m_plan.Warmth;
 
     /// <summary>Whether a corner is in a river. Around the isles it has a bed of its own.</summary>

@@ -11,6 +11,15 @@ public static class EnergyRules
     public static float Period(ITables tables, float faster) => tables["tolvar_rule"].GetInt("time_recover") is > 0 and var points
         ? tables["tolvar_rule"].GetInt("time_fresh") / (1 + faster) / points : float.MaxValue;
 
+    /// <summary>What one point of surplus experience brings.</summary>
+    public static int ForExperience(ITables tables) => Math.Max(1, tables["tolvar_rule"].GetInt("lord_exp_cost"));
+
+    /// <summary>How much experience may still become energy on a day.</summary>
+    /// <param name="surplus">What the lord has beyond the last level.</param>
+    /// <param name="today">The energy that he has had for it today.</param>
+    public static long MostExperience(ITables tables, long surplus, long today) =>
+        Math.Min(surplus, (tables["tolvar_rule"].GetInt64("lord_exp_limit") - today) / ForExperience(tables));
+
     /// <param name="stored">What was left.</param>
     /// <param name="since">When.</param>
     public static int At(ITables tables, int stored, long since, long now, float more, float faster) =>

@@ -123,6 +123,19 @@ public static class Upgrades
             };
             return alliance;
         }),
+        // Armies that gather are looked after by what sends them home.
+        static store => End(store, "GatherActions.GoOn"),
+        // Some dates lay under keys with dots in them, which hide the places that these name.
+        static store => store.Change("player", static player =>
+        {
+            foreach (var part in (string[])["state", "notes"])
+            {
+                var whole = new JsonTree();
+                whole.Merge(player.GetTree(part));
+                player[part] = whole;
+            }
+            return player;
+        }),
     ];
 
     static string TargetOf(JsonTree march) => ((MAP_TP)march.GetInt("mapTp"), march.GetString("mapInfoId")) switch

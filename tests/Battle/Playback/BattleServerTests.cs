@@ -1,5 +1,4 @@
 using System.Net;
-using Crownmere.Tests.Client;
 
 namespace Crownmere.Tests;
 

@@ -1,5 +1,3 @@
-using Crownmere.Tests.Client;
-
 namespace Crownmere.Tests;
 
 /// <summary>Battles that were fought once and are seen again.</summary>

@@ -1,5 +1,3 @@
-using Crownmere.Tests.Client;
-
 namespace Crownmere.Tests;
 
 /// <summary>A level that the player fights himself.</summary>

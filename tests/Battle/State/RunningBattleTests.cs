@@ -1,5 +1,4 @@
 using Crownmere.Engine.Figures;
-using Crownmere.Tests.Client;
 
 namespace Crownmere.Tests;
 

@@ -1,5 +1,3 @@
-using Crownmere.Tests.Client;
-
 namespace Crownmere.Tests;
 
 /// <summary>Battles of all kinds from their start to their end, in the whole game.</summary>

@@ -123,7 +123,11 @@ public abstract partial class GameTest : ScreenTest
     public override void Dispose()
     {
         if (EndsInStep && Session is not null && GlobalManager.main_actor.IsAlive())
+        {
             Errors.AddRange(Differences());
+            Errors.AddRange(TheLord.State.Keys.Concat(TheLord.Notes.Keys).Where(static key => key.Contains('.'))
+                .Select(static key => $"\"{key}\" is a key with a dot in it. SetInt and its like write to the path."));
+        }
         // Screens still speak to the player when they close.
         Screens.ResetAllUI();
         Step();
@@ -273,10 +277,9 @@ public abstract partial class GameTest : ScreenTest
         Settle();
         // Whoever comes back from the mines sees first what he has earned there.
         if (Screens.IsUIActive("MiningAreaEndShowRewardUI"))
-            SetsByHand("x", "y", "lord.k", "lord.x", "lord.y");
-        return [.. InStep.Differences(Player.__GetJsonTree(), Truth, Server.Clock.Now)
-            .Where(one => !m_byHand.Any(path => $"{one.Path}.".StartsWith(path + ".", StringComparison.Ordinal)))
-            .Select(static one => one.Line)];
+            SetsByHand("x", "y", "mapId", "lord.k", "lord.x", "lord.y");
+        return InStep.Explain(InStep.Differences(Player.__GetJsonTree(), Truth, Server.Clock.Now)
+            .Where(one => !m_byHand.Any(path => $"{one.Path}.".StartsWith(path + ".", StringComparison.Ordinal))));
     }
 
     /// <summary>The test sets these by hand on one side only, so they may differ until the player enters again.</summary>

@@ -4,7 +4,7 @@ using System.Text.RegularExpressions;
 
 namespace Crownmere.Tests;
 
-/// <summary>Compares what the game believes the player has with what the server knows.</summary>
+/// <summary>Compares all that the server knows of a player with what his game believes, but for what <see cref="MayDiffer"/>.</summary>
 static partial class InStep
 {
     /// <summary>Both clocks count whole seconds, and an answer is on its way for a moment.</summary>
@@ -12,20 +12,16 @@ static partial class InStep
 
     const double Rounding = 2e-6;
 
-    /// <summary>Where the player's data say the same on both sides.</summary>
-    static readonly string[] s_shared =
-    [
-        "group.gid", "group.status", "group.group_title_id", "group.g_name", "group.g_s_name",
-        "x", "y", "lord.k", "lord.x", "lord.y", "user_info.vip_lv", "user_info.vip_score", "update_buff", "lord.jail",
-        "soldier_formation", "ladyInfo",
-        "user_info.score", "bagView.item_list", "bagView.hero_equip_new", "soldier_list", "wall_data.traps_list", "maincity.queue",
-        "wall_data.wall_info.max_hp",
-        "maincity.building_list", "lord.lv", "lord.exp", "lord.lordState",
-        "TaskView", "dungeonView.dungeon", "dungeonView.star", "dungeonView.dayoff", "heroView.had",
-        "genius", "genius_point", "genius_page", "dragon.d_a", "dragon.sk", "dragon.ipt", "dragon.i_lk", "dragon.i_bag",
-        "lord.equip_on", "lord.equip_bag", "lord.ancient_equip_on", "lord.preset", "lord.sword", "techView.tech", "crystal", "pokedex",
-        .. new[] { 6, 16, 39, 44, 45, 46, 47, 51, 52, 53, 54, 61, 62, 63, 64 }.Select(static goal => $"growth_stat.{goal}"),
-    ];
+    /// <summary>What a developer reads above the differences.</summary>
+    const string Advice = """
+        Game and server know otherwise what the player has. Either a reply is booked twice or never: the game takes over by itself what
+        "ZemPropController.Reply.cs" names, and all else where it asks. Or the server has changed it without a word: "player.Tell" lets the
+        game know. What a test sets on one side only it names in "SetsByHand", and what no page relies on stands in "InStep.MayDiffer".
+        """;
+
+    /// <summary>The lines of all differences, below a few words for whoever has to mend them; none without any.</summary>
+    public static List<string> Explain(IEnumerable<(string Path, string Line)> differences) =>
+        differences.Select(static one => one.Line).ToList() is { Count: > 0 } lines ? [Advice, .. lines] : [];
 
     /// <summary>Each difference: its path, and a line with what the game has and what the server has.</summary>
     /// <param name="game">The player's data in the game.</param>
@@ -37,25 +33,32 @@ static partial class InStep
         // The game shows the old level until a build is over.
         var growing = queues.Values.OfType<JsonTree>().Where(queue => queue.GetInt64("time") > now - ClockError)
             .Select(static queue => $"maincity.building_list.{queue.GetString("build_idu")}.build_lv").ToHashSet();
-        return s_shared.SelectMany(path => Compare(path, game.GetObject(path), truth.GetObject(path)));
+        // Whoever has left his alliance has none at the server.
+        return truth.GetKeys().Union(["group"]).SelectMany(path => Compare(path, game.GetObject(path), truth.GetObject(path)));
 
         IEnumerable<(string, string)> Compare(string path, object? here, object? there)
         {
+            if (MayDiffer().IsMatch(path))
+                return [];
             if (here is JsonTree || there is JsonTree)
             {
                 var (mine, theirs) = (here as JsonTree ?? JsonTree.Empty, there as JsonTree ?? JsonTree.Empty);
                 return mine.GetKeysArray().Union(theirs.GetKeysArray())
                     .SelectMany(key => Compare($"{path}.{key}", mine.GetObject(key), theirs.GetObject(key)));
             }
-            if (Plain(here) == Plain(there) || IsSameShare(here, there) || growing.Contains(path) || Own().IsMatch(path)
-                || path.EndsWith("time") && IsSameTime(here, there))
+            if (here is IList { Count: > 0 } some && there is IList others && some.Count == others.Count)
+                return Enumerable.Range(0, some.Count).SelectMany(i => Compare($"{path}.{i}", some[i], others[i]));
+            if (Plain(here) == Plain(there) || IsSameShare(here, there) || growing.Contains(path)
+                || IsSameTime(path, here, there))
                 return [];
             return [(path, $"{path}: {Plain(here)} in the game, {Plain(there)} at the server")];
         }
 
-        bool IsSameTime(object? here, object? there) =>
+        // What is over is over, whenever that was.
+        bool IsSameTime(string path, object? here, object? there) =>
             long.TryParse(Plain(here), out var mine) && long.TryParse(Plain(there), out var theirs)
-            && (Math.Abs(mine - theirs) <= ClockError || Math.Max(mine, theirs) <= now + ClockError);
+            && (Math.Abs(mine - theirs) <= ClockError && Math.Abs(mine - now) < 52 * Span.Week
+                || path.EndsWith("time") && Math.Max(mine, theirs) <= now + ClockError);
     }
 
     /// <summary>Shares lose their last digits on the way.</summary>
@@ -67,13 +70,32 @@ static partial class InStep
     /// <summary>Numbers arrive as texts too, and nothing is as good as 0.</summary>
     static string Plain(object? value) => value switch
     {
-        IList list => $"[{string.Join(',', list.Cast<object>())}]",
+        IList { Count: > 0 } list => $"[{string.Join(',', list.Cast<object>())}]",
+        IList => "0",
         _ => Convert.ToString(value, CultureInfo.InvariantCulture) is { Length: > 0 } text ? text : "0",
     };
 
-    /// <summary>What the game notes for itself, or doesn't care about.</summary>
-    [GeneratedRegex(@"^maincity\.(queue\.\d+\.(queue|start_time|help)|building_list\.[^.]+\.(start_time|time))$|" +
-        @"^bagView\.hero_equip_new\.[^.]+\.unid$|^heroView\.had\.[^.]+\.(soul_stone$|soldier_|military\.|talent_data)|" +
-        @"^ladyInfo\..+\.(D\d_offset|uplv|add_talent_sword|last_add_values\..+)$")]
-    private static partial Regex Own();
+    /// <summary>What the game needn't know as the server does, by its path, with all that lies below it.</summary>
+    [GeneratedRegex("""
+        ^(
+        # The game asks for these when they are to be seen.
+        ancientView | friendList | celebration | formation | ArmyInfoLog\.log | avatarView | recommend_group | wonderVote |
+        shelter_data | hero_slot_view\.hero_strong_list | lord\.(kill_num|lordShow|stat|buff_info|lord_buff) |
+        group\.(?!(gid|status|group_title_id|g_name|g_s_name)$).* |
+        # These it reckons from the clock by itself.
+        a_power | a_power_t | stamina | re_st | login_days | login_days_fn | noobView\.login_days | gold_egg_num | dungeonView\.end_time |
+        wall_data\.wall_info\.hp |
+        # It counts only the deeds that growth tasks ask for, and sees all others in what they have changed.
+        growth_stat\.(?!(6|16|39|44|45|46|47|51|52|53|54|61|62|63|64)\b).* |
+        # These are notes of its own, such as where he looks.
+        k |
+        churchView\.(water_btn|replace_switch) | mainCityBuff\.buff_info\.[^.]+\.startTime | maincity\.is_lottery_free | show_star |
+        wall_data\.(fire_tips|rand_city_tips|traps_data) |
+        maincity\.queue\.\d+\.(queue|start_time|help) | maincity\.building_list\.[^.]+\.(start_time|time) |
+        bagView\.hero_equip_new\.[^.]+\.unid |
+        heroView\.had\.[^.]+\.(soul_stone|soldier_.*|military\..*|talent_data) |
+        ladyInfo\..+\.(D\d_offset|uplv|add_talent_sword|last_add_values)
+        )(\.|$)
+        """, RegexOptions.IgnorePatternWhitespace)]
+    private static partial Regex MayDiffer();
 }

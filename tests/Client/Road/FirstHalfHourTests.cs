@@ -1,4 +1,4 @@
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>
 /// Somebody who has never played taps his way through the first half hour. Nothing fails, nothing that he can reach leads nowhere,

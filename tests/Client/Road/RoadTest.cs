@@ -1,6 +1,6 @@
 using Crownmere.Server;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>The whole game without a window, with a server of its own. Both follow the clock that the test moves.</summary>
 public abstract class RoadTest : CoreTest
@@ -94,7 +94,7 @@ public abstract class RoadTest : CoreTest
         Patience.Until(() => (differences = Alone(() =>
             {
                 Server.InTurn(() => Server.Players.Take(lord));
-                return string.Join('\n', InStep.Differences(game, lord.State, Server.Clock.Now).Select(static one => one.Line));
+                return string.Join('\n', InStep.Explain(InStep.Differences(game, lord.State, Server.Clock.Now)));
             })) == "", () => Run(1), "the game shows what the server knows", () => differences);
     }
 

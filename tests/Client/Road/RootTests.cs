@@ -1,4 +1,4 @@
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>The root of the game: what it does when the player goes away, comes back and leaves.</summary>
 public sealed class RootTests : RoadTest

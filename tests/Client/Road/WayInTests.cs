@@ -1,4 +1,4 @@
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>The ways into the game that aren't the usual one. None of them leaves the player without a word.</summary>
 public sealed class WayInTests : RoadTest

@@ -1,4 +1,4 @@
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>Whoever looks for a fault finds the log, what went over the line, and a fight that counts for nothing.</summary>
 public sealed class ToolTests() : GameTest(asVeteran: true)

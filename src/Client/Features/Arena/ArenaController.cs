@@ -22,7 +22,8 @@ public sealed partial class ArenaController : XActorBehaviour
     public static void GetArenaView(UIEventCallback cb, int ancient) => Ask("ArenaAction.view", Which(ancient), info =>
     {
         UpdateAttackNum(info.GetInt("my_info.attack_num", -1), ancient);
-        if (ancient is ArenaRules.Arena or ArenaRules.Ancient)
+        // An arena that is closed tells nothing of it.
+        if ((ancient is ArenaRules.Arena or ArenaRules.Ancient) && info.ContainsKey("reward_fn"))
             Player.SetInt(RewardKey(ancient), info.GetInt("reward_fn"), true);
         cb(info);
     });

@@ -86,7 +86,7 @@ public sealed partial class ZemActivityController
         cb?.Invoke(info);
     });
 
-    /// <summary>Books a reward that the server leaves to the game, and shows it.</summary>
+    /// <summary>Shows a reward. Servers that don't say what the player has now leave it to the game to book it.</summary>
     public static void AddRewardData(JsonTree? itemList)
     {
         if (itemList is not null)

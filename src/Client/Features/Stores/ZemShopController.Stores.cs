@@ -114,7 +114,7 @@ public sealed partial class ZemShopController
     static void Buy(string action, JsonTree request, UIEventCallback? cb) =>
         Ask(action, request, ZemItemController.FlowThen(cb));
 
-    /// <summary>Some replies only name what was gained and leave it to the client to add it.</summary>
+    /// <summary>Lets what was gained fly to the corner of the screen.</summary>
     static void AddGains(JsonTree reply)
     {
         if (reply.GetSubJsonTree("item_list") is { } gains)

@@ -45,7 +45,8 @@ public sealed class UICastleWallRepair : XUI
         var isDamaged = wall.IsBurning || wall.Durability < wall.Full;
         wall.Show(xSubObject("Progress"), UpdateUI);
         xLabel("RepairNum").SetText($"{Localization.Get("castleWall_tips4")}{XUtil.ToFormatString(Effect.GetInt("durability"), 1)}");
-        xLabel("StateTip").SetTextKey(wall.IsBurning ? "Rampart_64" : isDamaged ? "Rampart_63" : "castleWall_tips1");
+        xLabel("StateTip").SetTextKey(wall.Falls ? "Rampart_64" : wall.IsBurning ? "wall_holds"
+            : isDamaged ? "Rampart_63" : "castleWall_tips1");
         foreach (var (name, shown) in (ReadOnlySpan<(string, bool)>)
             [("zhaohuo", wall.IsBurning), ("FireState", wall.IsBurning), ("RepairNum", isDamaged), ("AddBtn", isDamaged),
             ("RepairBtn", isDamaged && Now >= m_end_time), ("RepairSp", isDamaged && Now < m_end_time)])

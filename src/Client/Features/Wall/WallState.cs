@@ -5,6 +5,9 @@ readonly record struct WallState(int Durability, int Full, int FireEnd, int Loss
 {
     public bool IsBurning => FireEnd > Game.Now;
 
+    /// <summary>Nothing is left of it before the fire goes out by itself.</summary>
+    public bool Falls => IsBurning && Durability <= (long)LossPerSecond * (FireEnd - Game.Now);
+
     public static WallState Now
     {
         get

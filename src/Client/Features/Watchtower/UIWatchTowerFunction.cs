@@ -98,9 +98,10 @@ public sealed class UIWatchTowerFunction : XUI
     {
         var guess = seen.GetInt64("soldier_num_e");
         var kinds = seen.GetStringList("soldier_type");
-        xLabel("ArmyLimit").SetText(Localization.Get("Watchtower_43",
+        var hired = seen.GetInt64("hired");
+        xLabel("ArmyLimit").SetText(Localization.Get(hired > 0 ? "watchtower_hired" : "Watchtower_43",
             seen.ContainsKey("soldier_num") ? XUtil.ToFormatString(seen.GetInt64("soldier_num"), 1)
-            : guess >= 1 ? "~" + XUtil.ToFormatString(guess, 1) : Unknown));
+            : guess >= 1 ? "~" + XUtil.ToFormatString(guess, 1) : Unknown, "~" + XUtil.ToFormatString(hired, 1)));
         xSubObject("SoldierList").SetActive(true);
         var rows = Counts("soldier", "") ?? Counts("soldier_info_e", "~") ?? kinds.ConvertAll(static kind => ("S" + kind, Unknown));
         xSubObject("ArmyDes").SetActive(IsHidden(seen, "soldier_type"));

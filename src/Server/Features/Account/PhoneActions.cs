@@ -13,7 +13,7 @@ public sealed class PhoneActions(GameServer server) : ActionGroup(server)
         var phone = PhoneOf(request);
         if (player.State.GetInt64(NextCode) > Now)
             throw new Refusal(Refusal.BadRequest);
-        player.State[NextCode] = Now + Rules.GetInt64("request_code_cd");
+        player.State.SetInt64(NextCode, Now + Rules.GetInt64("request_code_cd"));
         Group<Codes>().Send(phone, player.Id);
     }
 

@@ -211,35 +211,29 @@ public sealed partial class LeagueActions
     JsonTree TakeMilestones(JsonTree book, long score)
     {
         var reward = new JsonTree();
-        var own = book.GetInt64(Score);
-        var last = 0L;
         if (book.GetSubJsonTree(Marks) is null)
             book[Marks] = JsonTree.Create("g", new JsonTree(), "p", new JsonTree(), "b", 0);
         var marks = book.GetSubJsonTree(Marks)!;
-        var steps = Server.Tables.Row("union_activity_milestone",
-            $"{Math.Max(1, book.GetInt("level"))}");
-        foreach (var (i, step) in steps.Values.OfType<JsonTree>().Index())
+        var league = JsonTree.Create("groupLevel", Math.Max(1, book.GetInt("level")), "groupScore", score, "my_score", book.GetInt64(Score),
+            "landmarkReward", marks);
+        foreach (var step in Milestone.All(Server.Tables, league).Where(static step => step.IsReached))
         {
-            last = step.GetInt64("personal_score");
-            if (score >= step.GetInt64("union_score"))
-                Take("g", i + 1, step.GetSubJsonTree("reward_union")!);
-            if (score >= step.GetInt64("union_score") && own >= last)
-                Take("p", i + 1, step.GetSubJsonTree("reward_personal")!);
+            if (!step.IsTaken)
+                Take("g", step, "reward_union");
+            if (step.HasShare && !step.IsShareTaken)
+                Take("p", step, "reward_personal");
         }
-        var each = Rules.GetInt64("milestone_infinite_score");
-        while (marks.GetInt($"p.{steps.Count}") == 1 && own - last - marks.GetInt64("b") * each >= each)
+        while (Milestone.ChestOf(Server.Tables, league).IsFull)
         {
             marks.AddInt("b", 1);
             Add(reward, Rules.GetSubJsonTree("milestone_infinite_reward")!);
         }
         return reward;
 
-        void Take(string side, int number, JsonTree gift)
+        void Take(string side, Milestone step, string gift)
         {
-            if (marks.GetInt($"{side}.{number}") == 1)
-                return;
-            marks.SetInt($"{side}.{number}", 1);
-            Add(reward, gift);
+            marks.SetInt($"{side}.{step.Number}", 1);
+            Add(reward, step.Row.GetSubJsonTree(gift)!);
         }
     }
 

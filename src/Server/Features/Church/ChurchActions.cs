@@ -82,6 +82,7 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
     public JsonTree? openHighReplace(Player player, JsonTree request)
     {
         player.State.SetInt(ByWorth, request.Number("open", 0, 1));
+        player.Tell(ByWorth, $"{KeepsTheBest(player)}");
         return JsonTree.Create("open", KeepsTheBest(player));
     }
 

@@ -37,6 +37,7 @@ public sealed class EmergencyActions(GameServer server) : ActionGroup(server)
                 souls.AddInt64(entry.GetString("id"), entry.GetInt64("num"));
                 patients.Remove(id);
             }
+        player.Tell(Patients, patients);
         Church.Keep(player, souls);
         TellStart(player);
     }

@@ -200,6 +200,7 @@ public sealed class ImprintActions(GameServer server) : ActionGroup(server)
     /// <summary>Adds to the store or takes from it, and gives the news of that.</summary>
     JsonTree Store(Player player, string id, int level, int difference)
     {
+        DragonActions.BodyOf(player);
         var store = player.State.GetSubJsonTree(Stored)!;
         var key = $"{id}#{level}";
         var row = Server.Tables.Row("lair_seal_advance", id);

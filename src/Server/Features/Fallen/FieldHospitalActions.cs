@@ -125,6 +125,7 @@ public sealed class FieldHospitalActions(GameServer server) : ActionGroup(server
                 bed["cure"] = 0L;
         }
         player.State.SetInt64(CureTime, 0);
+        player.Tell(View, player.State.GetSubJsonTree(View)!);
         BarracksActions.Welcome(player, healed);
         return healed;
     }

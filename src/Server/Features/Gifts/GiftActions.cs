@@ -13,7 +13,7 @@ public sealed class GiftActions(GameServer server) : ActionGroup(server)
     {
         var gifts = player.Notes.GetSubJsonTree("gifts") ?? throw new Refusal(Refusal.BadRequest);
         player.Notes.Remove("gifts");
-        player.State.SetInt(CityNews.GiftWaits, 0);
+        player.State.SetInt(CityNews.GiftWaits, RewardState.Taken);
         return JsonTree.Create("syncItem", player.Receive(gifts));
     }
 

@@ -15,18 +15,27 @@ public sealed class FormationActions(GameServer server) : ActionGroup(server)
             player.State.SetSubJsonTree($"formation.{HangUpTeam}.order", Server.Tables["new_player"].GetSubJsonTree("team")!.Clone());
     }
 
-    /// <summary>The heroes who defend the wall, by their places.</summary>
-    internal static JsonTree OnWall(Player player)
+    /// <summary>The heroes who defend the wall, by their places. Until a player chooses some, the best who are at home do.</summary>
+    internal JsonTree OnWall(Player player)
     {
         var heroes = new JsonTree();
-        foreach (var (hero, place) in player.State.GetSubJsonTree($"formation.{WallTeam}.order") ?? new())
+        foreach (var (hero, place) in player.State.GetTree($"formation.{WallTeam}.order"))
             heroes[$"{place}"] = hero;
+        if (heroes.IsEmpty() && player.HasAccount)
+            foreach (var (place, hero) in player.State.GetTree(HeroActions.Roster).GetKeys().Where(hero => IsAtHome(player, hero))
+                .OrderByDescending(hero => player.State.GetInt($"{HeroActions.Roster}.{hero}.lv"))
+                .Take(CityOf(player).Row(City.Castle)?.GetInt("effect.hero_limit") ?? 0).Index())
+                heroes[$"{place + 1}"] = hero;
         return heroes;
     }
 
     /// <summary>Those of them who are at home.</summary>
-    internal static List<string> Guards(Player player) => [.. OnWall(player).Values.OfType<string>()
-        .Where(hero => player.State.GetInt($"{HeroActions.Roster}.{hero}.march") == 0)];
+    internal List<string> Guards(Player player) =>
+        [.. OnWall(player).Values.OfType<string>().Where(hero => IsAtHome(player, hero))];
+
+    /// <summary>A lord whom somebody holds captive fights as little as those who march.</summary>
+    static bool IsAtHome(Player player, string hero) => player.State.GetInt($"{HeroActions.Roster}.{hero}.march") == 0
+        && (hero != player.State.GetString("lord.head") || !MarchActions.IsLordAbsent(player));
 
     /// <summary>The saved teams. Without heroes they are empty, and the city opens without its battle.</summary>
     public JsonTree? viewFormation(Player player, JsonTree request) =>

@@ -85,7 +85,7 @@ public sealed class WarLife(GameServer server) : ActionGroup(server), ILife
         var (war, rivals) = (Group<CrossWarActions>(), Group<Rivals>());
         if (player.Notes.GetInt64(Invaded) + (war.IsAbroad(player) ? Rest : HomeRests) > Now || Castles.IsSafe(player)
             || Group<Lives>().Choose("invade", Peers(player, war.Enemies(player)), enemy => !Marches.AreOut(enemy)
-                && rivals.IsDefended(player, enemy) && rivals.AreFeared(Party(enemy), player)) is not { } enemy)
+                && AttackActions.AtHome(enemy).Count > 0 && rivals.IsDefended(player, enemy)) is not { } enemy)
             return;
         // His allies have to be there when he calls them.
         foreach (var lord in rivals.NeedsHelp(enemy, player) ? Party(enemy) : [enemy])

@@ -17,12 +17,11 @@ public sealed class ExchangeActions(GameServer server) : ActionGroup(server)
     public JsonTree? addPowerByOverExp(Player player, JsonTree request)
     {
         var exp = request.Count("exp");
-        var levels = Server.Tables["lord_exp"];
-        var left = player.State.GetInt64(Experience) - exp;
-        var gain = exp * Rules.GetInt64("lord_exp_cost");
-        var today = player.State.GetInt64(Today) + gain;
-        if (left < levels.Keys.Max(level => levels.GetInt64(level)) || today > Rules.GetInt64("lord_exp_limit"))
+        var (levels, before, today) = (Server.Tables["lord_exp"], player.State.GetInt64(Experience), player.State.GetInt64(Today));
+        if (exp > EnergyRules.MostExperience(Server.Tables, before - levels.Keys.Max(level => levels.GetInt64(level)), today))
             throw new Refusal(Refusal.NotEnough);
+        var (left, gain) = (before - exp, exp * EnergyRules.ForExperience(Server.Tables));
+        today += gain;
         player.Notes[Day] = Server.Clock.NextMidnight;
         player.State.SetInt64(Today, today);
         player.State.SetInt64(Experience, left);

@@ -159,6 +159,7 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
         {
             Names.GiveUp(player, player.Name, Now);
             player.State.SetString("name", name);
+            player.Tell("name", name);
             Castles.Tell(player);
         }
     }

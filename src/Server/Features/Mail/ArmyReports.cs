@@ -204,8 +204,9 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
                     "endTime", buff["endTime"])));
         }
         var all = Together(side);
-        List<JsonTree> armies = [Army(side.Lord, side.Soldiers),
-            .. side.Helpers.Select(helper => Army(helper.Lord, helper.Soldiers))];
+        var armies = side.Armies.ConvertAll(army => Army("name", army.Lord.Name, army.Soldiers));
+        if (!side.Hired.IsEmpty())
+            armies.Add(Army("title", "report_hired", side.Hired));
         // When several defend, readers expect the sum of all before them.
         if (isDefending && armies.Count > 1)
             armies.Insert(0, JsonTree.Create("title", "word_dSide", "kill", kills, "soldier", all));
@@ -215,22 +216,25 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
             "marchSkin", Group<MarchSkinActions>().WornBy(side.Lord), "signSkin", Group<SignSkinActions>().WornBy(side.Lord),
             "geniusPresetsId", LordTalentActions.PageOf(side.Lord, side.Gains.Pages.Talents),
             "equipPageId", OutfitActions.PageOf(side.Lord, side.Gains.Pages.Outfit));
+        if (side.AreMostAway)
+            told.SetInt("total.away", 1);
         if (!side.Traps.IsEmpty())
             (told["trap"], told["total_trap"]) = (side.Traps, JsonTree.Create("trap_num", Sum(side.Traps, "sum"),
                 "hurt", Sum(side.Traps, "hurt"), "dead", Sum(side.Traps, "dead")));
         return told;
 
-        // Those who fought together share what they have achieved.
-        JsonTree Army(Player owner, JsonTree soldiers)
+        JsonTree Army(string key, string name, JsonTree soldiers)
         {
-            var army = JsonTree.Create("name", owner.Name, "kill", Share(kills), "soldier", soldiers);
+            var army = JsonTree.Create(key, name, "kill", ShareOf(side, soldiers, kills), "soldier", soldiers);
             if (traps > 0)
-                army["kill_trap"] = Share(traps);
+                army["kill_trap"] = ShareOf(side, soldiers, traps);
             return army;
-
-            long Share(long count) => count * Sum(soldiers, "sum") / Math.Max(1, Sum(all, "sum"));
         }
     }
+
+    /// <summary>Those who fought together share what they have achieved. Where only traps did, it is all their lord's.</summary>
+    internal static long ShareOf(FightSide side, JsonTree soldiers, long count) =>
+        Sum(Together(side), "sum") is > 0 and var all ? count * Sum(soldiers, "sum") / all : count;
 
     /// <summary>The traps of a city after a fight. Those that have done their work can be mended.</summary>
     internal static JsonTree TrapsOf(Host traps)
@@ -244,8 +248,8 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
     /// <summary>The soldiers of a side and of those who fought for it.</summary>
     static JsonTree Together(FightSide side)
     {
-        var all = side.Soldiers.Clone();
-        foreach (var soldiers in side.Helpers.Select(static helper => helper.Soldiers))
+        var all = side.Hired.Clone();
+        foreach (var (_, soldiers) in side.Armies)
             foreach (var id in soldiers.GetKeys())
                 foreach (var what in soldiers.GetSubJsonTree(id)!.GetKeys())
                     all.AddInt64($"{id}.{what}", soldiers.GetInt64($"{id}.{what}"));

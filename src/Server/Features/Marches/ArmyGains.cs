@@ -29,7 +29,7 @@ public sealed class ArmyGains(Player lord, JsonTree? own = null)
     {
         var lord = server.Players.Find(march.Owner)!;
         if (march.Kit is not { } kit)
-            return Of(lord, march.Pages, march.Pages == default ? march.Lessons : Change(server, lord, march.Pages));
+            return Of(lord, march.Pages, march.Pages == default ? new() : Change(server, lord, march.Pages));
         var (own, now) = (new JsonTree(), Kit(server, lord));
         foreach (var key in kit.Keys.Union(now.Keys))
             own[key] = kit.GetDouble(key) - now.GetDouble(key);

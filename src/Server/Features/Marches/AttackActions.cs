@@ -18,9 +18,6 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     /// <summary>And so many of the others who would find no bed.</summary>
     const double SparedWithoutBed = 3 / 4.0;
 
-    /// <summary>What soldiers learn: to strike harder, and to bear more.</summary>
-    static readonly string[] s_lessons = ["atk_a", "dmg", "hp", "def_a", "def_p", "def_m"];
-
     /// <summary>
     /// Sends an army or a scout against the lord whose city or army stands on a cell. Refuses where there is none, and where he is an ally.
     /// </summary>
@@ -88,10 +85,13 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         Group<ChatLife>().Comment(owner.HasAccount ? owner : defender, ChatActions.Kingdom, "fight", owner.Name, defender.Name);
         foreach (var (side, enemy) in new[] { (result.Attackers, result.Defenders), (result.Defenders, result.Attackers) })
         {
-            var beaten = ArmyReports.Losses(enemy.Soldiers);
-            side.Lord.State.AddInt64("lord.kill_num", beaten);
-            if (beaten > 0)
-                Report(side.Lord, Deed.Kill, enemy.Lord.Id, beaten);
+            var beaten = enemy.Armies.Sum(static army => ArmyReports.Losses(army.Soldiers));
+            foreach (var (lord, soldiers) in side.Armies)
+                if (ArmyReports.ShareOf(side, soldiers, beaten) is > 0 and var own)
+                {
+                    lord.State.AddInt64("lord.kill_num", own);
+                    Report(lord, Deed.Kill, enemy.Lord.Id, own);
+                }
             if (side == result.Defenders)
                 Report(side.Lord, Deed.Defend);
             else if (IsFirstToday(side.Lord, enemy.Lord))
@@ -117,11 +117,13 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     FightResult AttackCity(Player owner, March march, Player defender)
     {
         var armies = Rallies.With(march);
-        var attackers = armies.ConvertAll(HostOf);
+        var hired = HostOf(ArmyGains.Of(Server, march), march.Hired, march.Heroes, march.Formation);
+        List<Host> attackers = [.. armies.Select(HostOf), hired];
         // Lords of the server who find few soldiers take the goods and go.
         var wantsLord = owner.HasAccount || Rivals.AreMostHome(defender);
         var (isWon, other) = Defend(defender, attackers, Fight.Fortune);
-        var one = SideOf(armies, attackers);
+        var one = SideOf(armies, attackers) with { Hired = ArmyReports.SoldiersOf(hired) };
+        march.State.Remove("hired");
         var why = isWon ? Group<PrisonActions>().WhyFree(one.Lord, defender) : null;
         if (isWon)
         {
@@ -145,8 +147,8 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     internal (bool IsWon, FightSide Side) Defend(Player defender, List<Host> attackers, double fortune = 0)
     {
         var guests = Marches.Take(() => Group<AidActions>().Guests(defender));
-        var (home, heroes) = (AtHome(defender), FormationActions.Guards(defender));
-        var defenders = Defenders(defender, guests);
+        var (home, heroes) = (AtHome(defender), Group<FormationActions>().Guards(defender));
+        var (defenders, areMostAway) = (Defenders(defender, guests), !Rivals.AreMostHome(defender));
         var isWon = Fight.IsWon(Server.Tables["soldier"], attackers, defenders, Server.Chance.Next(), fortune);
         // The lords whom the server plays get new soldiers anyway.
         if (defender.HasAccount)
@@ -159,6 +161,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         var side = new FightSide(defender, losses, heroes, MarchActions.IsLordHome(defender), 0)
         {
             Helpers = Helpers(guests, defenders[1..]), Traps = ArmyReports.TrapsOf(defenders[^1]), Broken = defenders[0].Broken,
+            AreMostAway = areMostAway,
         };
         Group<WallActions>().Damage(defender, defenders[^1].Fallen);
         return (isWon, side);
@@ -167,19 +170,9 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     /// <summary>All who defend a lord's city now: his soldiers, his guests and his traps.</summary>
     internal List<Host> DefendersOf(Player lord) => Defenders(lord, Group<AidActions>().Guests(lord));
 
-    /// <summary>All that a lord's soldiers have learnt.</summary>
-    internal JsonTree LessonsOf(Player lord)
-    {
-        var lessons = new JsonTree();
-        foreach (var key in TroopFormation.All[0].Kinds.Select(static kind => $"{kind}").Append("29")
-            .SelectMany(static kind => s_lessons.Select(lesson => $"{kind}_{lesson}")))
-            if (lord.Buff(key, Now) is > 0 and var bonus)
-                lessons[key] = bonus;
-        return lessons;
-    }
-
     List<Host> Defenders(Player lord, IEnumerable<March> guests) =>
-        [HostOf(new(lord), AtHome(lord), FormationActions.Guards(lord)), .. guests.Select(HostOf), Group<WallActions>().Traps(lord)];
+        [HostOf(new(lord), AtHome(lord), Group<FormationActions>().Guards(lord)), .. guests.Select(HostOf),
+            Group<WallActions>().Traps(lord)];
 
     /// <summary>Takes the fallen out of armies that fought together. The others came for the lord of the first one.</summary>
     internal FightSide SideOf(List<March> armies, List<Host> hosts)

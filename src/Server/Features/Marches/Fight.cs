@@ -123,14 +123,13 @@ public static class Fight
     /// <param name="table">The table "soldier".</param>
     public static double Strength(JsonTree table, Host host)
     {
-        var (blows, life) = (0.0, 0.0);
-        foreach (var id in host.Soldiers.GetKeys())
-        {
-            var (all, guard) = (host.Soldiers.GetInt64(id) * table.GetDouble(id + ".strength"), host.Guard?.Invoke(id) ?? default);
-            blows += all * (1 + host.Bonus(id));
-            life += all * (1 + (guard.Blades + guard.Magic) / 2);
-        }
-        return Math.Sqrt(blows * life);
+        var kinds = host.Soldiers.GetKeys().ConvertAll(id => new Kind(host, id, table.GetSubJsonTree(id)!));
+        if (kinds.MaxBy(static kind => kind.Strength) is not { } best)
+            return 0;
+        // As many of the best as would do the same against others like them: armour stops nearly all that recruits can do.
+        var enemy = new Kind(new(host.Soldiers, static _ => 0), best.Id, table.GetSubJsonTree(best.Id)!);
+        var (blows, life) = (kinds.Sum(kind => kind.Count * kind.HarmTo(enemy)), kinds.Sum(kind => kind.Count / enemy.HarmTo(kind)));
+        return best.Strength * Math.Sqrt(blows * life);
     }
 
     static void Fall(List<Kind> line, List<double> fallen)
@@ -165,6 +164,8 @@ public static class Fight
         public string Id => id;
 
         public long Count { get; } = host.Soldiers.GetInt64(id);
+
+        public double Strength { get; } = row.GetDouble("strength");
 
         public double Standing { get; set; } = host.Soldiers.GetInt64(id);
 

@@ -27,6 +27,16 @@ public sealed record FightSide(Player Lord, JsonTree Soldiers, List<string> Hero
     /// <summary>How much of all that his side could bear the fight has cost.</summary>
     public double Broken { get; init; }
 
+    /// <summary>Each lord who fought there, and his soldiers.</summary>
+    public List<(Player Lord, JsonTree Soldiers)> Armies =>
+        [(Lord, Soldiers), .. Helpers.Select(static helper => (helper.Lord, helper.Soldiers))];
+
+    /// <summary>Those who fought for pay, as his soldiers. Nobody wins fame by beating them.</summary>
+    public JsonTree Hired { get; init; } = JsonTree.Empty;
+
+    /// <summary>More of his soldiers were out in the world than at home.</summary>
+    public bool AreMostAway { get; init; }
+
     /// <summary>The traps of his city, as his soldiers.</summary>
     public JsonTree Traps { get; init; } = JsonTree.Empty;
 

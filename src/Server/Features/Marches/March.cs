@@ -72,11 +72,11 @@ public sealed class March : Record
         set => State["emoji"] = value;
     }
 
-    /// <summary>What its soldiers have learnt for this way alone, as those of the lords whom the server plays.</summary>
-    public JsonTree Lessons
+    /// <summary>Those who fight with it for pay, by their ids. They are in nobody's books, and carry nothing away.</summary>
+    public JsonTree Hired
     {
-        get => State.GetTree("boons");
-        set => State["boons"] = value;
+        get => State.GetTree("hired");
+        set => State["hired"] = value;
     }
 
     /// <summary>The pages of talents and outfits that were chosen for it; 0 for those that its lord uses himself.</summary>

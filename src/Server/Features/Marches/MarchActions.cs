@@ -187,7 +187,8 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     {
         var left = Math.Max(0, march.End - Now) / Math.Max(1.0, march.End - march.Start);
         if (left > 0)
-            Stay(owner, march, Math.Max(1, (long)(left * all)), Now - (long)((1 - left) * all));
+            // Rounded up, or whoever changes the pace again and again would be done at once.
+            Stay(owner, march, Math.Max(1, (long)Math.Ceiling(left * all)), Now - (long)((1 - left) * all));
     }
 
     /// <summary>Lets an army take so long to its target, whatever the way.</summary>

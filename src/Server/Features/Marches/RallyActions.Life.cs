@@ -69,8 +69,6 @@ public sealed partial class RallyActions : ILife
             return;
         var march = Marches.Send(lord, MARCH_TP.MARCH_TP_MASS_JOIN, place, army, raid?.Heroes ?? [], false,
             order: JsonTree.Create("massId", call.Id));
-        if (raid is not null)
-            march.Lessons = raid.Lessons;
         // He hurries, or a rally that gathers for two minutes would leave without him.
         var soon = (call.End - Now) * 3 / 4;
         if (march.End - Now > soon)

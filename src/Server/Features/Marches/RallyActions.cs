@@ -19,6 +19,7 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
             return;
         }
         late.ForEach(member => Marches.Dismiss(member, why: LeftWithout));
+        Group<Rivals>().Hire(march);
         // The leader makes all of them faster, and the slowest soldiers decide.
         var seconds = Marches.Seconds(owner, march, Soldiers(march).GetKeys());
         TakeAlong(march, seconds, Now);
@@ -151,7 +152,7 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
     /// <summary>The soldiers of an army and of those that march with it, by their kinds.</summary>
     internal JsonTree Soldiers(March march)
     {
-        var soldiers = new JsonTree();
+        var soldiers = march.Hired.Clone();
         foreach (var army in Armies(march))
             foreach (var id in army.Soldiers.GetKeys())
                 soldiers.AddInt64(id, army.Soldiers.GetInt64(id));
@@ -265,7 +266,9 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
     internal int Capacity(Player lord)
     {
         var city = CityOf(lord);
-        return city.LevelOf(EnumBuildName.Mass_Hall) is > 0 and var level
+        // A player's first allies are small, and would call none for weeks. They have a hall as good as their castle from the beginning.
+        var followsPlayer = !lord.HasAccount && Alliances.Of(lord) is { } alliance && !Neighbours.Has(alliance.LeaderId);
+        return (followsPlayer ? city.Level(City.Castle) : city.LevelOf(EnumBuildName.Mass_Hall)) is > 0 and var level
             ? ArmyRules.Rally(city.Row(EnumBuildName.Mass_Hall, level), lord.Buff("10_concentrate_limit", Now)) : 0;
     }
 

@@ -6,53 +6,47 @@ namespace Crownmere.Server;
 public sealed partial class Rivals
 {
     /// <summary>
-    /// How strong the armies are that come, as a part of what is needed against a city. Nobody can tell beforehand, and none follows from
-    /// the one before.
+    /// How strong the armies are that come, as a part of what fits a city. Nobody can tell beforehand, and none follows from the one
+    /// before.
     /// </summary>
-    const double Smallest = 0.5, Largest = 1.5;
+    const double Smallest = 0.4, Largest = 1.25;
 
     /// <summary>
-    /// Lords reckon with what others have who have built as high, and only partly with what they find. So whoever has more for his castle
-    /// holds his city more often, within these bounds.
+    /// Lords reckon with all that a lord has, wherever his soldiers are, and partly with what others have who have built as high. So
+    /// whatever he has more than they helps him to hold his city, within these bounds: none is safe for good, and none lost.
     /// </summary>
-    const double Rumour = 0.12, LeastFeared = 1.12, MostFeared = 0.8;
+    const double Rumour = 0.5, Weakest = 0.7, Strongest = 1.2;
 
-    /// <summary>In a war nobody goes against a city with a smaller part of its defenders' strength.</summary>
-    const double Weakest = 1 / 3.0;
+    /// <summary>Young lords send everybody out to gather. Up to this castle only those who are at home are reckoned with.</summary>
+    const int Young = 15;
 
-    /// <summary>Nobody sets out with a smaller part of those whom he may lead.</summary>
+    /// <summary>There is no honour against a city with a smaller part of the soldiers whom a lord may lead.</summary>
     const double Fewest = 0.1;
+
+    /// <summary>Even where nobody is at home, so much of what is usual comes.</summary>
+    const double Handful = 0.02;
 
     /// <summary>How much strength a rally still waits for.</summary>
     const string Missing = "missing";
 
+    [Command("<count>: how many of so many raids the city of everyone who is here would hold now")]
+    public string raids(string arguments)
+    {
+        var count = int.Parse(arguments);
+        return string.Join('\n', Server.Players.TakePresent().ToList().Select(player =>
+            $"{player.Name} {Enumerable.Range(0, count).Count(_ => Rival(player) is { } rival && !WouldWin(rival, player))}"));
+    }
+
     /// <summary>Lets a lord set out against a player's city, and call his allies when he may not lead enough alone.</summary>
     internal void Attack(Player rival, Player player)
     {
-        var wanted = Draw(player);
-        if (!CanCall(rival) || Best(rival, player).Strength >= wanted)
-        {
+        var (wanted, own) = (Draw(player), Best(rival, Rallies.Capacity(rival)));
+        if (!CanCall(rival) || Best(rival).Strength >= wanted)
             SendAlone(rival, player, wanted);
-            return;
-        }
-        var room = Rallies.Capacity(rival);
-        var army = Best(rival, player, room, FuryFor(wanted, rival, player, room));
-        var call = Marches.Send(rival, MARCH_TP.MARCH_TP_MASS_PUBLISH, Castles.Place(player), army.Soldiers, army.Heroes, false,
-            order: JsonTree.Create("lastTime", Server.Tables["tolvar_aggregation"].GetInt("2"), "onTime", 1));
-        call.Lessons = army.Lessons;
-        call.Notes[Missing] = wanted - army.Strength;
-    }
-
-    /// <summary>
-    /// How much more soldiers must bear where there is no room for enough of them, or nobody has more. Else the greatest lords would be
-    /// left in peace for good.
-    /// </summary>
-    double FuryFor(double wanted, Player leader, Player player, long room)
-    {
-        var (calm, furious) = (Best(leader, player, room), Best(leader, player, room, 1));
-        var lacking = wanted / (calm.Strength * room / Count(calm.Soldiers));
-        // The strength of an army grows with the root of how much it bears.
-        return Math.Max(0, (lacking * lacking - 1) / (Math.Pow(furious.Strength / calm.Strength, 2) - 1));
+        else
+            Marches.Send(rival, MARCH_TP.MARCH_TP_MASS_PUBLISH, Castles.Place(player), own.Soldiers, own.Heroes, false,
+                order: JsonTree.Create("lastTime", Server.Tables["tolvar_aggregation"].GetInt("2"), "onTime", 1))
+                .Notes[Missing] = wanted - own.Strength;
     }
 
     /// <summary>What a lord brings to a rally against a player's city; null when the rally is for something else.</summary>
@@ -63,36 +57,45 @@ public sealed partial class Rivals
     {
         if (!call.Notes.ContainsKey(Missing))
             return null;
-        var missing = call.Notes.GetDouble(Missing);
-        var help = Muster(lord, call.Lessons, int.MaxValue, room).For(missing);
+        var (missing, all) = (call.Notes.GetDouble(Missing), Best(lord, room));
+        var help = all.For(Math.Min(missing, all.Strength));
         Marches.Take(call.Id).Notes[Missing] = missing - help.Strength;
         return help;
+    }
+
+    /// <summary>A rally sets out. Whom its leader's allies haven't brought he pays.</summary>
+    internal void Hire(March call)
+    {
+        if (call.Notes.GetDouble(Missing) is not (> 0 and var missing))
+            return;
+        var strength = Fight.Strength(Server.Tables["soldier"], Attacks.HostOf(call));
+        call.Hired = new Raid(call.Soldiers, call.Heroes, strength).For(strength + missing).Hired;
     }
 
     March SendAlone(Player rival, Player player, double wanted)
     {
         var army = ArmyOf(rival, player, wanted);
         var march = Marches.Send(rival, MARCH_TP.MARCH_TP_ATK_PLAYER, Castles.Place(player), army.Soldiers, army.Heroes, false);
-        march.Lessons = army.Lessons;
+        march.Hired = army.Hired;
         return march;
     }
 
     /// <summary>An army of soldiers like the city's defenders, if the rival has enough of them.</summary>
     Raid ArmyOf(Player rival, Player player, double wanted)
     {
-        var (best, alike) = (Best(rival, player), Muster(rival, Attacks.LessonsOf(player), UsualStrength(player)));
-        wanted = Math.Max(wanted, Fewest * best.Strength);
-        if (best.Strength < wanted)
-            return Best(rival, player, fury: FuryFor(wanted, rival, player, Count(best.Soldiers)));
-        return (alike.Strength >= wanted ? alike : best).For(wanted);
+        var alike = Muster(rival, UsualStrength(player));
+        return (alike.Strength >= wanted ? alike : Best(rival)).For(wanted);
+    }
+
+    bool WouldWin(Player rival, Player player)
+    {
+        var army = ArmyOf(rival, player, Draw(player));
+        return Fight.IsWon(Server.Tables["soldier"], [HostOf(rival, army.Soldiers, army.Heroes), HostOf(rival, army.Hired, army.Heroes)],
+            Attacks.DefendersOf(player), Server.Chance.Next(), Fight.Fortune);
     }
 
     /// <summary>Whether a lord may not lead enough soldiers against a player's city alone.</summary>
-    internal bool NeedsHelp(Player rival, Player player) => Best(rival, player).Strength < Largest * NeededAgainst(player);
-
-    /// <summary>Whether lords have enough soldiers left to be a danger to a player's city, the first of them as their leader.</summary>
-    internal bool AreFeared(List<Player> lords, Player player) => AttackActions.AtHome(lords[0]).Count > 0
-        && lords.Sum(lord => Best(lord, player).Strength) >= Weakest * DefenceOf(player);
+    internal bool NeedsHelp(Player rival, Player player) => Best(rival).Strength < Largest * NeededAgainst(player);
 
     bool CanCall(Player rival) => Rallies.Capacity(rival) > 0 && Rallies.Idle(rival).Any();
 
@@ -100,15 +103,15 @@ public sealed partial class Rivals
     /// Lords come where they can fill all their carts, and to lead a lord away whom his soldiers defend. While most of them are out, there
     /// is no honour in that.
     /// </summary>
-    bool IsWorthIt(Player rival, Player player) => Attacks.SpoilsOf(player) >= Marches.Load(Best(rival, player).Soldiers)
+    bool IsWorthIt(Player rival, Player player) => Attacks.SpoilsOf(player) >= Marches.Load(Best(rival).Soldiers)
         || Group<PrisonActions>().CanCatch(player) && IsDefended(player, rival) && AreMostHome(player);
 
     /// <summary>Whether no more of a lord's soldiers are out than at home.</summary>
     internal static bool AreMostHome(Player lord) =>
         lord.State.GetSubJsonTreeList("soldier_list").Sum(static kind => kind.GetInt64("curnum") - kind.GetInt64("march")) >= 0;
 
-    /// <summary>Whether a city has as many defenders as the smallest army that a rival would send, by their strength.</summary>
-    internal bool IsDefended(Player player, Player rival) => DefenceOf(player) >= Fewest * Best(rival, player).Strength;
+    /// <summary>Whether a rival finds enough defenders in a city, by their strength.</summary>
+    internal bool IsDefended(Player player, Player rival) => StrengthOf(Attacks.DefendersOf(player)) >= Fewest * Best(rival).Strength;
 
     /// <summary>How strong the next army is that comes to a player's city.</summary>
     double Draw(Player player) => (Smallest + (Largest - Smallest) * Server.Chance.NextDouble()) * NeededAgainst(player);
@@ -116,62 +119,79 @@ public sealed partial class Rivals
     /// <summary>How strong an army must be, as far as others can tell, to be a match for a city.</summary>
     double NeededAgainst(Player player)
     {
-        var (usual, defence) = (Server.Tables.Row("neighbour_castle", $"{CityOf(player).Level(City.Castle)}").GetDouble("defence"),
-            Math.Max(1, DefenceOf(player)));
-        return Math.Clamp(Math.Pow(usual / defence, Rumour), MostFeared, LeastFeared) * defence;
+        var castle = CityOf(player).Level(City.Castle);
+        var usual = Server.Tables.Row("neighbour_castle", $"{castle}").GetDouble("defence");
+        var soldiers = castle > Young ? SoldiersOf(player) : AttackActions.AtHome(player);
+        var own = Math.Max(Handful * usual,
+            StrengthOf([HostOf(player, soldiers, Group<FormationActions>().Guards(player)), Group<WallActions>().Traps(player)]));
+        return own / Math.Clamp(Math.Pow(own / usual, Rumour), Weakest, Strongest);
     }
 
-    double DefenceOf(Player player) => Attacks.DefendersOf(player).Sum(host => Fight.Strength(Server.Tables["soldier"], host));
+    double StrengthOf(List<Host> hosts) => hosts.Sum(host => Fight.Strength(Server.Tables["soldier"], host));
 
-    /// <summary>How strong one of a city's defenders is, on average.</summary>
+    Host HostOf(Player lord, JsonTree soldiers, List<string> heroes) => Attacks.HostOf(new(lord), soldiers, heroes);
+
+    /// <summary>How strong one of a lord's soldiers is, on average.</summary>
     double UsualStrength(Player lord)
     {
-        var all = Attacks.DefendersOf(lord).ConvertAll(static host => host.Soldiers);
-        return all.Sum(soldiers => soldiers.GetKeys().Sum(id => soldiers.GetInt64(id) * StrengthOf(id))) / Math.Max(1.0, all.Sum(Count));
+        var soldiers = SoldiersOf(lord);
+        return soldiers.GetKeys().Sum(id => soldiers.GetInt64(id) * StrengthOf(id))
+            / Math.Max(1.0, soldiers.GetKeys().Sum(id => soldiers.GetInt64(id)));
+    }
+
+    /// <summary>All soldiers of a lord who can fight, at home or not.</summary>
+    static JsonTree SoldiersOf(Player lord)
+    {
+        var soldiers = new JsonTree();
+        foreach (var kind in lord.State.GetSubJsonTreeList("soldier_list"))
+            soldiers[kind.GetString("soldier_id")] = kind.GetInt64("curnum") + kind.GetInt64("march");
+        return soldiers;
     }
 
     long StrengthOf(string soldier) => Server.Tables["soldier"].GetInt64(soldier + ".strength");
 
-    static long Count(JsonTree soldiers) => soldiers.GetKeys().Sum(id => soldiers.GetInt64(id));
+    Raid Best(Player rival, long room = long.MaxValue) => Muster(rival, int.MaxValue, room);
 
+    /// <summary>All whom a lord may lead.</summary>
     /// <param name="rival">Whose soldiers.</param>
-    /// <param name="player">Against whom.</param>
-    /// <param name="room">How many may go at most.</param>
-    /// <param name="fury">How much more they bear than those whom they attack have learnt.</param>
-    Raid Best(Player rival, Player player, long room = long.MaxValue, double fury = 0)
-    {
-        var lessons = Attacks.LessonsOf(player);
-        lessons.AddFloat("29_hp", (float)fury);
-        return Muster(rival, lessons, int.MaxValue, room);
-    }
-
-    /// <summary>All whom a lord may lead against a player.</summary>
-    /// <param name="rival">Whose soldiers.</param>
-    /// <param name="lessons">What those know whom they attack. They have learnt it too, so that it comes down to their number.</param>
     /// <param name="strength">Those who are nearest to it go first.</param>
     /// <param name="room">How many may go at most.</param>
-    Raid Muster(Player rival, JsonTree lessons, double strength, long room = long.MaxValue)
+    Raid Muster(Player rival, double strength, long room = long.MaxValue)
     {
         var heroes = rival.State.GetSubJsonTreeList(HeroActions.Roster).Where(static hero => hero.GetInt("march") == 0)
             .OrderByDescending(static hero => hero.GetInt("lv")).Take(1).Select(static hero => hero.GetString("id")).ToList();
         var soldiers = Marches.Muster(new(rival), room, rival.State.GetSubJsonTreeList("soldier_list")
             .OrderBy(kind => Math.Abs(strength - StrengthOf(kind.GetString("soldier_id")))), heroes);
-        return new(soldiers, heroes, lessons,
-            Fight.Strength(Server.Tables["soldier"], Attacks.HostOf(new(rival, lessons), soldiers, heroes)));
+        return new(soldiers, heroes, StrengthOf([HostOf(rival, soldiers, heroes)]));
     }
 
     /// <summary>An army against a city.</summary>
-    /// <param name="Lessons">What its soldiers have learnt for it.</param>
-    internal sealed record Raid(JsonTree Soldiers, List<string> Heroes, JsonTree Lessons, double Strength)
+    internal sealed record Raid(JsonTree Soldiers, List<string> Heroes, double Strength)
     {
-        /// <summary>As many of each kind as are so strong together, or all.</summary>
+        /// <summary>For a smaller part of an army nobody looks for others.</summary>
+        const double WorthPaying = 0.01;
+
+        /// <summary>Those who come along for pay, since its lord has or may lead no more.</summary>
+        public JsonTree Hired { get; private init; } = new();
+
+        /// <summary>As many of each kind as are so strong together.</summary>
         public Raid For(double strength)
         {
-            var (share, soldiers) = (Math.Clamp(strength / Strength, 0, 1), new JsonTree());
+            var share = Math.Max(0, strength / Strength);
+            return new(Part(Math.Min(1, share)), Heroes, strength) { Hired = share > 1 + WorthPaying ? Part(share - 1) : new() };
+        }
+
+        /// <summary>A part of each kind. However small it is, somebody goes.</summary>
+        JsonTree Part(double share)
+        {
+            var (soldiers, wanted, sent) = (new JsonTree(), 0.0, 0L);
             foreach (var id in Soldiers.GetKeys())
-                if ((long)Math.Ceiling(Soldiers.GetInt64(id) * share) is > 0 and var count)
-                    soldiers[id] = count;
-            return this with { Soldiers = soldiers, Strength = Strength * share };
+            {
+                wanted += Soldiers.GetInt64(id) * share;
+                if ((long)Math.Ceiling(wanted) - sent is > 0 and var count)
+                    (soldiers[id], sent) = (count, sent + count);
+            }
+            return soldiers;
         }
     }
 }

@@ -24,7 +24,7 @@ public sealed class FirstPurchaseActions(GameServer server) : ActionGroup(server
             player.Default(Gift, Waits);
     }
 
-    /// <summary>The game adds the items by itself, and is told how strong the hero is, or that soul stones came for him.</summary>
+    /// <summary>The reply tells how strong the hero is, or that soul stones came for him.</summary>
     public JsonTree? getFirstPayReward(Player player, JsonTree request)
     {
         if (player.State.GetInt(Gift, -1) != Waits)

@@ -33,7 +33,7 @@ public sealed class PeriodGiftActions(GameServer server) : ActionGroup(server)
         var gift = Server.Tables.Row("libao_free_store", id);
         if (IsTaken(player, id))
             throw new Refusal(Refusal.BadRequest);
-        player.Notes[$"{Taken}.{id}"] = Server.Clock.NextStart(s_periods.First(period => period.Id == id).Days);
+        player.Notes.SetInt64($"{Taken}.{id}", Server.Clock.NextStart(s_periods.First(period => period.Id == id).Days));
         return JsonTree.Create("syncItem", player.Receive(gift));
     }
 

@@ -32,8 +32,10 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
     public override void Settle(Player player)
     {
         var bought = player.State.GetSubJsonTree(Bought)!;
-        foreach (var pack in bought.GetKeys().Where(pack => bought.GetInt64(pack + ".end") is > 0 and var end && end <= Now))
-            bought.Remove(pack);
+        var over = bought.GetKeys().FindAll(pack => bought.GetInt64(pack + ".end") is > 0 and var end && end <= Now);
+        over.ForEach(pack => bought.Remove(pack));
+        if (over.Count > 0)
+            player.Tell(Bought, bought);
     }
 
     /// <summary>A log-in brings all that the player has, so nothing of it is news any more.</summary>

@@ -34,7 +34,10 @@ public sealed class ShipActions(GameServer server) : ActionGroup(server), ISellP
     public override void Count(Player player, Deed deed, string what, long count)
     {
         if (deed == Deed.Purchase && player.State.GetSubJsonTree("boatView.special") is { } packs && packs.ContainsKey(what))
+        {
             packs[what] = Sold;
+            player.Tell("boatView.special", packs);
+        }
     }
 
     public override void Settle(Player player)

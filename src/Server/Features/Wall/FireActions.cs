@@ -54,7 +54,7 @@ public sealed class FireActions(GameServer server) : ActionGroup(server)
     internal void PutFireOut(Player player)
     {
         Settle(player);
-        Group<WallActions>().Data(player).GetSubJsonTree("wall_info")!["fire_type"] = 0;
+        EndFire(player);
     }
 
     public override void Settle(Player player)
@@ -92,6 +92,7 @@ public sealed class FireActions(GameServer server) : ActionGroup(server)
     {
         player.State.SetInt("wall_data.wall_info.fire_type", 0);
         player.State.SetInt("wall_data.fire_tips", 0);
+        player.Tell("wall_data.wall_info", JsonTree.Create("fire_type", 0, "hp", player.State.GetInt64("wall_data.wall_info.hp")));
     }
 
     static void Tell(Player player, int news) => player.Push(ZemMsgNo.ACK_SYS_CITY_BROKEN_ID, JsonTree.Create("msg", news));

@@ -250,7 +250,7 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
             JsonTree.Create("wall_info", JsonTree.Create("hp", 0L, "max_hp", 0L, "repair_time", 0L), "traps_list", new JsonTree()));
         Adjust(player);
         var data = player.State.GetSubJsonTree("wall_data")!;
-        data["formation"] = FormationActions.OnWall(player);
+        data["formation"] = Group<FormationActions>().OnWall(player);
         return data;
     }
 

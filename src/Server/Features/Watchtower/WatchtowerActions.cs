@@ -105,7 +105,7 @@ public sealed class WatchtowerActions(GameServer server) : ActionGroup(server)
                 "headBox", owner.State.GetString("lord.headBox"), "lordShow", owner.State.GetString("lord.lordShow")));
         }
         if (level >= Estimate)
-            seen["soldier_num_e"] = (sum + Guess - 1) / Guess * Guess;
+            (seen["soldier_num_e"], seen["hired"]) = (Estimated(sum), Estimated(march.Hired.GetKeys().Sum(id => march.Hired.GetInt64(id))));
         if (level >= Kinds)
             seen["soldier_type"] = soldiers.GetKeys().ConvertAll(static id => id[1..]);
         if (level >= Numbers)
@@ -121,6 +121,8 @@ public sealed class WatchtowerActions(GameServer server) : ActionGroup(server)
             seen["have_lord"] = march.HasLord ? 2 : 1;
         }
         return seen;
+
+        static long Estimated(long count) => (count + Guess - 1) / Guess * Guess;
     }
 
     /// <summary>Whoever gathers his allies against somebody will set out.</summary>

@@ -46,10 +46,11 @@ public sealed class Bookmarks(GameServer server) : ActionGroup(server)
         var mark = Mark(Kingdoms.PlaceIn(request), request.Text("name", limit), type, image);
         Change(player, type, marks =>
         {
+            var place = marks.FindIndex(old => old.GetString("field") == mark.GetString("field"));
             marks.RemoveAll(old => old.GetString("field") == mark.GetString("field") || type >= OfAlliance && old.GetInt("img") == image);
             if (marks.Count >= Most)
                 throw new Refusal("bookmark_full");
-            marks.Add(mark);
+            marks.Insert(place >= 0 && place < marks.Count ? place : marks.Count, mark);
         });
         return JsonTree.Create("info", mark);
     }

@@ -239,7 +239,9 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
 
     void Settle(Player player, int k, (int X, int Y) place)
     {
-        player.State.SetInt("mapId", Server.Tables["kingdom"].GetInt($"{k}.map_id"));
+        var map = Server.Tables["kingdom"].GetInt($"{k}.map_id");
+        player.State.SetInt("mapId", map);
+        player.Tell("mapId", $"{map}");
         foreach (var prefix in (string[])["", "lord."])
         {
             player.State.SetInt(prefix + "k", k);

@@ -1,4 +1,4 @@
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>What players do with their accounts, from the city to the next log-in and back.</summary>
 public sealed class AccountJourneyTests : RoadTest

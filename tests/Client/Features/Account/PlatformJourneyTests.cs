@@ -1,4 +1,4 @@
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>Players of other firms and shops come to their cities. A script plays the application around the game.</summary>
 public sealed class PlatformJourneyTests : RoadTest, IHost

@@ -1,4 +1,4 @@
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>Players of other firms and shops log in and pay through the application around the game, which a script plays here.</summary>
 public sealed class PlatformTests : GameTest, IHost

@@ -1,4 +1,4 @@
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>How far the bars of the alliance battle are filled.</summary>
 public sealed class BattleBarTests

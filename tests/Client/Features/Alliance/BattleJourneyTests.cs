@@ -1,6 +1,6 @@
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>A lord in the battle of his alliance, from the main screen on.</summary>
 public sealed class BattleJourneyTests() : GameTest(byDay: true)

@@ -1,6 +1,6 @@
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>Allies shorten the work in a city.</summary>
 public sealed class HelpTests() : GameTest(asVeteran: true)

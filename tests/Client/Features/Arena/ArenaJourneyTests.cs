@@ -1,4 +1,3 @@
-using Crownmere.Tests.Client;
 using static Crownmere.Game;
 
 namespace Crownmere.Tests;

@@ -1,5 +1,3 @@
-using Crownmere.Tests.Client;
-
 namespace Crownmere.Tests;
 
 /// <summary>A newcomer goes through the campaign, against the server and without pictures.</summary>

@@ -1,5 +1,3 @@
-using Crownmere.Tests.Client;
-
 namespace Crownmere.Tests;
 
 /// <summary>The way from a won battle to the riddle below its field.</summary>

@@ -1,6 +1,6 @@
 using Crownmere.Engine.Figures;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>Forms teams, fights for levels with them and sees how that ends.</summary>
 public sealed class TeamTests : RoadTest

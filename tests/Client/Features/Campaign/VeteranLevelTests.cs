@@ -1,5 +1,3 @@
-using Crownmere.Tests.Client;
-
 namespace Crownmere.Tests;
 
 /// <summary>Levels for veterans, to which the things that can be found there lead.</summary>

@@ -23,7 +23,7 @@ public sealed class LoginPopupTests : GameTest
         string[] news = ["LoginShowVipUI", "AncientHeraldUI", "CrossWarTipsUI"];
         GrowTo(20);
         GoHome();
-        SetsByHand("user_info.vip_lv");
+        SetsByHand("user_info.vip_lv", "ancient_trailer", "crossWarView");
         Player.UpdatePropertySet(new()
         {
             ["user_info.vip_lv"] = 3, ["ancient_trailer"] = 1, ["ancientView.start_time"] = 0,

@@ -1,3 +1,5 @@
+using Crownmere.Server;
+
 namespace Crownmere.Tests;
 
 /// <summary>The lord's dragon: how it hatches, eats, gets stars and another form, and what its skills learn.</summary>
@@ -22,6 +24,11 @@ public sealed class DragonJourneyTests : GameTest
         Step(1);
         Tap("UpgradeBtn");
         Assert.Null(Truth.GetSubJsonTree(Body));
+        // Without one nobody wears or smelts imprints, whatever his client asks for.
+        var imprint = Server.Tables["lair_seal_advance"].GetKeys()[0] + "#0";
+        Assert.All((JsonTree[])[Join().Ask("DragonAction.setImprint", "type", 1, "pos", 1, "imprint", imprint),
+            Join().Ask("DragonAction.cleanImprint", "imprints", JsonTree.Create(imprint, 1))],
+            static reply => Assert.Equal(Refusal.BadRequest, reply.GetString("msg")));
         Wait(Actor.GetZemCityController().GetBuildQueueData(Lair)!.GetInt("time") - Now + 1);
         Assert.True(Player.GetInt(Body + ".lv") == 1, "The game doesn't hear of the dragon.");
 

@@ -37,7 +37,8 @@ public sealed class PieceJourneyTests : GameTest
         // Only whoever keeps an army ready is asked whether his lord may look otherwise than it.
         LogIn();
         GoHome();
-        Player.SetString("formatMarchProfile0.1", "{}", false);
+        SetsByHand(WorldController.KeptArmies);
+        Player.SetString(WorldController.KeptArmies + ".1", "{}", false);
         Tap("LordIcon");
         Tap("EquipList/2");
         Tap("UnInstallEquip");

@@ -1,6 +1,6 @@
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>The treasure hunt of autumn.</summary>
 public sealed class AutumnTests() : GameTest(asVeteran: true)

@@ -1,7 +1,7 @@
 using Crownmere.Server;
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 public sealed class BenefitsTests : GameTest
 {

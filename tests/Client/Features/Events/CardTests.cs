@@ -1,7 +1,7 @@
 using Crownmere.Server;
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>The cards of the divination.</summary>
 public sealed class CardTests() : GameTest(asVeteran: true)

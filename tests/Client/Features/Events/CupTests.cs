@@ -1,7 +1,7 @@
 using Crownmere.Server;
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>The festival's cup: bets, boxes and shots at the goal.</summary>
 public sealed class CupTests : GameTest

@@ -1,6 +1,6 @@
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>The activities of the days, their store and their wheel.</summary>
 public sealed class DailyTests : GameTest

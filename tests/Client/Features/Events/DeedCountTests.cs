@@ -1,6 +1,6 @@
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>What the game itself counts for a newcomer's weeks and for the theme of the season.</summary>
 public sealed class DeedCountTests : GameTest

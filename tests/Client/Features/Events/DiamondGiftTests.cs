@@ -1,6 +1,6 @@
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>Gifts for diamonds that were spent.</summary>
 public sealed class DiamondGiftTests() : GameTest(asVeteran: true)

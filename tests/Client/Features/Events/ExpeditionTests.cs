@@ -1,7 +1,7 @@
 using Crownmere.Server;
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>The far expedition.</summary>
 public sealed class ExpeditionTests() : GameTest(asVeteran: true)

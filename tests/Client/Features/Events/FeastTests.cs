@@ -1,6 +1,6 @@
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>The egg hunt of an alliance.</summary>
 public sealed class FeastTests() : GameTest(asVeteran: true)

@@ -1,6 +1,6 @@
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>The festival in its two themes: the first round is that of the sun, the second that of the frost.</summary>
 public sealed class FestivalTests : GameTest

@@ -1,6 +1,6 @@
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>The games of the season's theme and of the calendar.</summary>
 public sealed class GameJourneyTests() : GameTest(asVeteran: true)

@@ -1,6 +1,6 @@
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>Heroes walk round a board of prizes that their lord has chosen.</summary>
 public sealed class HeroExpeditionTests() : GameTest(asVeteran: true)

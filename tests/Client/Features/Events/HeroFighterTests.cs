@@ -1,6 +1,6 @@
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>The heroes' cards: calling, collecting, and giving them to each other.</summary>
 public sealed class HeroFighterTests : GameTest

@@ -1,6 +1,6 @@
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>Parties that explore the jungle, and their boxes.</summary>
 public sealed class JungleTests() : GameTest(asVeteran: true)

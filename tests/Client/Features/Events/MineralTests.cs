@@ -1,7 +1,7 @@
 using Crownmere.Tests.Server;
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>The mineral tycoon's carts.</summary>
 public sealed class MineralTests : GameTest

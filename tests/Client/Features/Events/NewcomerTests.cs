@@ -1,6 +1,6 @@
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>A newcomer's first two weeks, and the welcome for lords who come back.</summary>
 public sealed class NewcomerTests : GameTest

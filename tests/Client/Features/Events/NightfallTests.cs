@@ -1,7 +1,7 @@
 using Crownmere.Server;
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>Lures, and the lairs that they call.</summary>
 public sealed class NightfallTests() : GameTest(asVeteran: true)

@@ -2,7 +2,7 @@ using Crownmere.Server;
 using Crownmere.Tests.Server;
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>Star watching from the calendar to its end.</summary>
 public sealed class StarTests : GameTest

@@ -1,7 +1,7 @@
 using Crownmere.Server;
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>Passes whose points come from tasks, and the pioneers' gifts for all.</summary>
 public sealed class TaskPassTests : GameTest

@@ -1,7 +1,7 @@
 using Crownmere.Server;
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>The season's theme: its tasks and its stores.</summary>
 public sealed class ThemeTests() : GameTest(asVeteran: true)

@@ -1,6 +1,6 @@
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>Crates of the war reserve, and the tickets that open them.</summary>
 public sealed class WarReserveTests() : GameTest(asVeteran: true)

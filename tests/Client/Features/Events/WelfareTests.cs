@@ -1,6 +1,6 @@
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>The gifts and offers that are always there.</summary>
 public sealed class WelfareTests : GameTest

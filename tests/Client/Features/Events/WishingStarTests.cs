@@ -1,6 +1,6 @@
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 public sealed class WishingStarTests() : GameTest(asVeteran: true)
 {

@@ -1,4 +1,4 @@
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>Steps of the guide that look where the player is, and go on from there.</summary>
 public sealed class GuideStepTests : GameTest

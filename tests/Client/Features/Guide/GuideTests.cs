@@ -1,4 +1,4 @@
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>A newcomer is led by the hand, and nobody who goes his own way gets stuck.</summary>
 public sealed class GuideTests : RoadTest

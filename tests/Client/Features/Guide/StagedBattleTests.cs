@@ -1,4 +1,4 @@
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>Battles that the guide directs.</summary>
 public sealed class StagedBattleTests : RoadTest

@@ -1,4 +1,4 @@
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>Hints for a lord whom the guide leads no more.</summary>
 public sealed class WeakGuideTests : GameTest

@@ -2,7 +2,7 @@ using Crownmere.Server;
 using Crownmere.Tests.Server;
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 public sealed class TalentTests : GameTest
 {

@@ -1,6 +1,6 @@
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>A build that is hurried while other things shorten it too.</summary>
 public sealed class HourglassTests() : GameTest(asVeteran: true)

@@ -162,7 +162,7 @@ public sealed class LookTests : GameTest
         foreach (var (item, count) in (ReadOnlySpan<(string, int)>)[("FRAME_STAR", 2), ("FRAME_STAR7", 1)])
         {
             Give(item, count);
-            Do(cb => Game.Ask("ItemAction.useAllItem", JsonTree.Create("itemId", item, "itemNum", count), cb));
+            Do(cb => Game.Bag.UseItems(item, count, info => cb(info)));
         }
         Assert.Equal((0, 0, 400), (Game.Bag.GetItemCount("FRAME_STAR"), Game.Bag.GetItemCount("FRAME_STAR7"), Game.Lord.diamond));
     }

@@ -46,6 +46,7 @@ public sealed class LordModelTests : GameTest
         ConfigManager.GetConfig("lord_head")!.Replace(JsonTree.Create(
             "2", JsonTree.Create("type", 2, "pic_name", "frame_oak"),
             "5", JsonTree.Create("type", 2, "pic_name", "frame_gold", "item_limit", JsonTree.Create("1", "FRAME_DAY"))));
+        SetsByHand("lord.headBox");
         Player.SetString("lord.headBox", "frame_gold", true);
 
         Assert.Equal("5", Model.headBox);

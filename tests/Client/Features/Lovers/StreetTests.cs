@@ -161,6 +161,9 @@ public sealed class StreetTests : GameTest
         Tap("talentBtn");
         Server.Chance = new LoadedDice(0.9999);
         Tap("btn_multiple_change");
+        // Whoever studies with the Enter key doesn't keep what he hasn't seen.
+        Keys.Press(Key.Enter);
+        Settle();
         Assert.Equal(0, Truth.GetInt(First + "talent_sword"));
         Tap("btn_replace");
         var once = Truth.GetInt(First + "talent_sword");

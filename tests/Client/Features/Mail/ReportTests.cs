@@ -126,7 +126,10 @@ public sealed class ReportTests : GameTest
         Tap("detailBtn");
         var details = Screens.GetUI("BattleDetailUI")!;
         Assert.Equal(left, Number(details.GetElement("def"), "survive"));
-        Assert.EndsWith($": {hurt + dead + risen}", details.GetElement("atk").GetWidget<Label>("Victories").Text);
+        // Those whom the enemy's lord has hired have their share, each rounded down.
+        var beaten = details.GetElement("atk").GetWidget<XList>("armies")
+            .Sum(static army => int.Parse(army.gameObject.GetWidget<Label>("Victories").Text.Split(": ")[1]));
+        Assert.InRange(beaten, hurt + dead + risen - 1, hurt + dead + risen);
 
         static int Number(GameObject at, string label) => int.Parse(at.GetWidget<Label>(label).Text);
     }

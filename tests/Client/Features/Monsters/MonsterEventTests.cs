@@ -1,6 +1,6 @@
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>The kingdom's boss and the rebels, from the main screen to the prizes.</summary>
 public sealed class MonsterEventTests : GameTest

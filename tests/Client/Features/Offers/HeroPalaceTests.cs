@@ -1,6 +1,6 @@
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>Coins for the palace of heroes.</summary>
 public sealed class HeroPalaceTests() : GameTest(asVeteran: true)

@@ -1,4 +1,4 @@
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>What members of the Ambermark are offered.</summary>
 public sealed class MemberOfferTests : BoxTest

@@ -1,6 +1,6 @@
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>What a purchase does to the offers that the player sees. Each family here has two packs.</summary>
 public sealed class OfferChainTests : GameTest
@@ -45,6 +45,7 @@ public sealed class OfferChainTests : GameTest
     [Fact]
     public void Other_offers_close_or_count()
     {
+        SetsByHand("buySkinPack.list");
         Player.UpdatePropertySet(new()
         {
             ["payment_first.ice_id"] = "3", ["panic_buying.last_time"] = 500, ["back_payment_open"] = 1,

@@ -1,6 +1,6 @@
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>Gifts among the packs: those of each day, and those of the variety market.</summary>
 public sealed class OfferMarketTests() : GameTest(asVeteran: true)

@@ -1,6 +1,6 @@
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>What is offered to a lord for a time, from the main screen.</summary>
 public sealed class OfferTests() : GameTest(asVeteran: true)

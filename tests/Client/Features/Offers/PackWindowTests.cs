@@ -1,6 +1,6 @@
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>The windows in which other screens sell a pack.</summary>
 public sealed class PackWindowTests : GameTest

@@ -1,6 +1,6 @@
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>Packs that are paid in other ways than at the usual store.</summary>
 public sealed class PayWayTests : GameTest, IHost

@@ -1,6 +1,6 @@
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>The shop for real money, from the main screen.</summary>
 public sealed class ShopTests() : GameTest(asVeteran: true)

@@ -1,4 +1,4 @@
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>What the game asks of the player now and then, and what it tells others of him.</summary>
 public sealed class ServiceTests : GameTest

@@ -1,4 +1,4 @@
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>The player changes how the game sounds and which language it speaks, and finds it so after the next start.</summary>
 public sealed class SettingsScreenTests : RoadTest

@@ -1,7 +1,7 @@
 using Crownmere.Tests.Server;
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 public sealed class TavernJourneyTests : GameTest
 {

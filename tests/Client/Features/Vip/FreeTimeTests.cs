@@ -1,6 +1,6 @@
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>The last minutes of work are free, and more of them with each VIP level.</summary>
 public sealed class FreeTimeTests() : GameTest(asVeteran: true)

@@ -25,7 +25,7 @@ public sealed class WallTests : GameTest
     {
         Given(static state =>
         {
-            (state["lord.lv"], state["lord.exp"]) = (60, Game.Tables["lord_exp"].GetInt64("60"));
+            state.GetSubJsonTree("lord")!.Merge(JsonTree.Create("lv", 60, "exp", Game.Tables["lord_exp"].GetInt64("60")));
             state.SetSubJsonTree("lord.equip_on.1", JsonTree.Create("eq_idu", "helmet", "id", "EQ1_6"));
         });
         Change(static state => state.SetInt64("wall_data.wall_info.hp", 40));
@@ -56,14 +56,14 @@ public sealed class WallTests : GameTest
     }
 
     [Fact]
-    public void Heroes_are_put_on_the_wall()
+    public void The_best_heroes_stand_on_the_wall_until_others_are_chosen()
     {
         UICityDefenseWall.Show(Wall);
         Settle();
         Tap("defense_hero");
+        Assert.Equal(3, City.Wall_data!.GetSubJsonTree("formation")!.Count);
         Tap("Change");
-        Tap("MyHeroList/H2");
-        Tap("MyHeroList/H1");
+        Tap("MyHeroList/H3");
         Tap("Save");
         Assert.False(Screens.IsUIActive("DupTeamUI"));
         Assert.Equal(["H1", "H2"], City.Wall_data!.GetSubJsonTree("formation")!.Values.Select(static id => $"{id}").Order());

@@ -363,7 +363,7 @@ public sealed class MapScreenTests : GameTest
     [Fact]
     public void A_lord_is_helped_to_find_his_first_monster()
     {
-        SetsByHand("growth_stat");
+        SetsByHand("growth_stat", "monster_lock_lv", "info.firstKillNpc");
         GoIntoTheWorld();
         Tap("FindMonster");
         StepUntil(static () => Screens.IsUIActive("SearchResPanelUI"), "The search doesn't open.");

@@ -6,6 +6,7 @@ public sealed class WorldNewsTests : GameTest
     [Fact]
     public void News_change_just_what_they_name()
     {
+        SetsByHand("mainCityBuff", "monster_lock_lv", "info.firstKillNpc");
         Player.UpdatePropertySet(new()
         {
             ["view.d"] = 3, ["word"] = "old", ["mainCityBuff.buff_info.SHIELD_1"] = 1, ["mainCityBuff.buff_info.OTHER"] = 1,

@@ -44,7 +44,7 @@ public sealed partial class ActivityController
     {
         var league = Player.GetTree(League);
         return GetState() == 0 && league.GetInt("change_flag") == 0
-            && (Milestone.All(league).Exists(static step => step.CanTake) || Milestone.ChestOf(league).IsFull);
+            && (Milestone.All(Tables, league).Exists(static step => step.CanTake) || Milestone.ChestOf(Tables, league).IsFull);
     }
 
     public void sendHttpGuildActivityInfo(UIEventCallback? cb) => AskFor(League, "GroupActivityAction.Info", null, cb);

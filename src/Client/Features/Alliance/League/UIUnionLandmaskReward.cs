@@ -20,7 +20,7 @@ public sealed class UIUnionLandmaskReward : XUI
             UIRule.Show(0, Localization.Get("word_gActivity_milestone_desc"), "word_ruleDescription"));
         xButton("Box").SetListener(_ =>
         {
-            if (Milestone.ChestOf(League).IsFull)
+            if (Milestone.ChestOf(Tables, League).IsFull)
                 Take();
         });
     }
@@ -34,7 +34,7 @@ public sealed class UIUnionLandmaskReward : XUI
     {
         xLabel("UnionScore").SetText(XUtil.ToFormatString(League.GetInt64("groupScore"), 1));
         xLabel("PersonalScore").SetText(XUtil.ToFormatString(League.GetInt64("my_score"), 1));
-        var marks = Milestone.All(League);
+        var marks = Milestone.All(Tables, League);
         xWidget<XList>("RewardList").Fill(marks, ShowMark);
         xWidget<XList>("ScoreTarget").Fill(marks, static (label, mark) =>
             label.GetWidget<Label>("ScoreLbl").SetText(XUtil.ToFormatString(mark.Needed, 1)));
@@ -70,7 +70,7 @@ public sealed class UIUnionLandmaskReward : XUI
     /// <summary>Beyond the last mark a player's own points fill a chest again and again.</summary>
     void ShowChest()
     {
-        var (points, size, isOpen, isFull) = Milestone.ChestOf(League);
+        var (points, size, isOpen, isFull) = Milestone.ChestOf(Tables, League);
         xLabel("ExtraRewardProcess").SetText(isOpen && points >= 0 ? Localization.Get("word_gActivity_milestone_bg1", points, size) : "");
         xLabel("ExtraRewardDesc").SetText(Localization.Get("word_gActivity_milestone_bg", size));
         xWidget<Sprite>("Box").SetSpriteName(isFull ? "clip_baoxiang_guan" : "image_jianglibaoxiang");

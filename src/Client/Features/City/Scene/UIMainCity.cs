@@ -102,7 +102,7 @@ public sealed class UIMainCity : XUI
             Player.SetInt("wall_data.fire_tips", 0, false);
             UIMain.isWallTipOpening = true;
             Player.SetInt(Fire, 1, true);
-            UIMessageBox.ShowInQueue("castleWall_tips5", OnFireRead);
+            UIMessageBox.ShowInQueue(WallState.Now.Falls ? "castleWall_tips5" : "wall_holds", OnFireRead);
         }
     }
 

@@ -39,9 +39,6 @@ public sealed class UIMineralTycoon : XUI
 
     internal static JsonTree Row(string cart) => ConfigManager.GetRow("mineral_tycoon", cart);
 
-    /// <summary>What it costs to save so many seconds.</summary>
-    internal static int Seals(int seconds) => (Math.Max(0, seconds) + Span.Hour - 1) / Span.Hour;
-
     public override void OnStart()
     {
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("minerCarRule"), "word_ruleDescription"));
@@ -211,12 +208,7 @@ public sealed class UIMineralTycoon : XUI
             if (ZemActivityController.MinecartIn(Carts, place) is not var (id, cart))
                 continue;
             load.AddRange(JsonTree.ToID_CountArray(GetMinecartItem(id)).Select(static one => new UIRewardBox.ItemInfo(one.id, one.count)));
-            needed += Seals(cart.GetInt("status") switch
-            {
-                MineralCart.Waiting => Row(id).GetInt("unlock_time"),
-                MineralCart.OnItsWay => cart.GetInt("end_time") - Now,
-                _ => 0,
-            });
+            needed += MineralCart.Seals(MineralCart.SecondsLeft(cart, Row(id).GetInt("unlock_time"), Now));
         }
         if (load.Count == 0)
             UIMgr.instance.ShowMessage("minerals_no_cart");

@@ -60,7 +60,7 @@ public sealed class UIMineralTycoonMining : XUI
         if (left < 1)
             Collect();
         else
-            UIMgr.instance.ShowMessageBox(Localization.Get("minerCarUserOrNot", UIMineralTycoon.Seals(left)), MessageBoxMode.CUSTOM_CLOSE,
+            UIMgr.instance.ShowMessageBox(Localization.Get("minerCarUserOrNot", MineralCart.Seals(left)), MessageBoxMode.CUSTOM_CLOSE,
                 [Localization.Get("word_ok"), Localization.Get("minerCarGetMore")], answer =>
                 {
                     if (answer.GetInt("btnIndex") == 1)

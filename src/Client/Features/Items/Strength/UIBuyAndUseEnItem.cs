@@ -40,7 +40,7 @@ public sealed class UIBuyAndUseEnItem : XUI
     /// <summary>Turns experience into energy: as much as the lord can hold and the day allows.</summary>
     void Convert()
     {
-        var rate = Math.Max(1, ConfigManager.rules.GetInt("lord_exp_cost"));
+        var rate = EnergyRules.ForExperience(Tables);
         var limit = ConfigManager.rules.GetInt("lord_exp_limit");
         var left = limit - Player.GetInt("lord.today_exchange");
         if (Lord.energy >= Lord.UseItemEnergy)

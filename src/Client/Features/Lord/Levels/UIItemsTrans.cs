@@ -15,16 +15,8 @@ public sealed class UIItemsTrans : XUI
     bool IsForEnergy => viewData!.GetString("item2") == Energy;
 
     /// <summary>How much experience may be turned into energy now: as much as the lord can hold and the day allows.</summary>
-    public static int MostForEnergy
-    {
-        get
-        {
-            var rate = Math.Max(1, ConfigManager.rules.GetInt("lord_exp_cost"));
-            var limit = ConfigManager.rules.GetInt("lord_exp_limit");
-            var byEnergy = Math.Max(1, (Lord.UseItemEnergy - Lord.energy) / rate);
-            return Math.Min(byEnergy, Math.Min((limit - Player.GetInt("lord.today_exchange")) / rate, Lord.Over_exp));
-        }
-    }
+    public static int MostForEnergy => (int)Math.Min(Math.Max(1, (Lord.UseItemEnergy - Lord.energy) / EnergyRules.ForExperience(Tables)),
+        EnergyRules.MostExperience(Tables, Lord.Over_exp, Player.GetInt("lord.today_exchange")));
 
     /// <param name="item1">What is given; its id names its picture too.</param>
     /// <param name="transNum">The most that may be given.</param>

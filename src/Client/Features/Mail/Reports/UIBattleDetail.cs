@@ -71,9 +71,10 @@ public sealed class UIBattleDetail : MailReader
         UIReadBattleEmail.ShowHeroes(at.GetWidget<XList>("heroList"), heroes);
         at.GetElement("heroList").SetActive(heroes is { Count: > 0 });
         at.GetElement("tip").SetActive(heroes is not { Count: > 0 });
-        at.GetWidget<XList>("armies").Fill(armies.Index(), (element, army) =>
-            ShowArmy(element, army.Item,
-                army.Index == 0 ? NameOf(army.Item, lord) : Markup.Escape(army.Item.GetString("name")), Ground(index)));
+        var isOwnCity = index == 2 && data.GetInt("side") == 2 && data.GetInt("map_type") is (int)MAP_TP.CITY or (int)MAP_TP.BOSS;
+        at.GetWidget<Label>("tip").SetTextKey(isOwnCity ? "report_unguarded" : "march_unled");
+        at.GetWidget<XList>("armies").Fill(armies, (element, army) =>
+            ShowArmy(element, army, NameOf(army, lord), Ground(index)));
         at.GetWidget<XList>("armies").Layout(false);
         at.GetComponent<UIGridEx>()!.ResetPositionAndAdjustParentSize();
     }

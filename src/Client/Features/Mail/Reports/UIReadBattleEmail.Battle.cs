@@ -27,6 +27,8 @@ public sealed partial class UIReadBattleEmail
         ShowSpoils(battleInfo.GetElement("BattleRewards"), data, allData.GetString("reward_des"), isFought);
         UpdateLordCaptiveInfo(data, battleInfo.GetWidget<Label>("LordCaptiveDesc"), isFought);
         ShowVerdict(battleInfo.GetWidget<Label>("Verdict"), one.GetSubJsonTree("total"), other.GetSubJsonTree("total"), isFought);
+        // Whoever has lost learns why. An enemy need not know.
+        battleInfo.GetElement("AwayInfo").SetActive(win == 1 && side == 2 && other.GetInt("total.away") == 1);
         var risen = isFought ? other.GetInt("total.risen") : 0;
         battleInfo.GetElement("RisenInfo").SetActive(risen > 0);
         battleInfo.GetWidget<Label>("RisenInfo").SetText(Localization.Get("report_risen", risen));

@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <remarks>Smaller news of the world: energy, shields, battles on the map, and values that the server sets in the player's data.</remarks>
+/// <remarks>Smaller news of the world: energy, shields, battles on the map.</remarks>
 public sealed partial class WorldController
 {
     const int AllianceFlag = 2;
@@ -36,32 +36,6 @@ public sealed partial class WorldController
         dispatch.RegisterHandler(ZemMsgNo.ACK_MOVE_CITY_POS, this, CityMovePosition);
         dispatch.RegisterHandler(ZemMsgNo.ACK_MOVE_IN_ANCIENT, this, OnACK_MOVE_IN_ANCIENT);
         dispatch.RegisterHandler(ZemMsgNo.ACK_MINE_WAR_INFO, this, OnACK_ACK_MINE_WAR_INFO);
-    }
-
-    /// <summary>Sets values anywhere in the player's data. A tree changes only what it names.</summary>
-    void OnAckNoticeKV(XEvent e)
-    {
-        foreach (var entry in e.ps.GetSubJsonTreeList("kv"))
-        {
-            var (key, text) = (entry.GetString("k"), entry.GetString("v"));
-            if (JsonTree.Parse(text) is { } tree)
-            {
-                var news = JsonTree.Create(key, tree);
-                Set(Player.GetJsonTreeAllTempKeyList(key, tree), path => news.GetObject(path));
-                if (key == "ancientView")
-                    UpdateAncientRed();
-                else
-                    City.FollowWork(news);
-            }
-            else if (Player.__GetJsonTree().ContainsKey(key))
-            {
-                Player.SetString(key, text, false);
-            }
-            else
-            {
-                GlobalManager.LogException(new InvalidOperationException("OnAckNoticeKV2"), JsonTree.Create("OnAckNoticeKV", key));
-            }
-        }
     }
 
     void OnACK_MAP_BATTLE(XEvent e)

@@ -55,7 +55,7 @@ public sealed class ZemBookMarkController : XActorBehaviour
             if (marks.FindIndex(other => IsSamePlace(other, mark) && IsSameGroup(other, mark)) is >= 0 and var at)
                 marks[at] = mark;
             else
-                marks.Add(mark);
+                marks.Insert(IsFlag(mark) ? marks.Count : marks.FindLastIndex(static other => !IsFlag(other)) + 1, mark);
             Keep(marks, [.. gone, mark]);
             cb?.Invoke(mark);
         });

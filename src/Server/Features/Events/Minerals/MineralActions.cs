@@ -46,7 +46,8 @@ public sealed class MineralActions(GameServer server) : TimedEvent(server, "MINE
         var slots = carts.GetKeys().FindAll(slot => index == MineralCart.All || index == slot);
         if (slots.Count == 0)
             throw new Refusal(Refusal.BadRequest);
-        var seals = slots.Sum(slot => (SecondsLeft(carts, slot) + Span.Hour - 1) / Span.Hour);
+        var seals = slots.Sum(slot => CartIn(carts, slot) is var (id, cart)
+            ? MineralCart.Seals(MineralCart.SecondsLeft(cart, Finds.GetInt64(id + ".unlock_time"), Now)) : 0);
         if (player.Count(ItemIds.CartSeal) < seals)
             throw new Refusal("msg_code_723");
         player.Pay(JsonTree.Create(ItemIds.CartSeal, seals));
@@ -99,10 +100,6 @@ public sealed class MineralActions(GameServer server) : TimedEvent(server, "MINE
     }
 
     bool IsCart(string id) => Finds.GetInt(id + ".unlock_time") > 0;
-
-    long SecondsLeft(JsonTree carts, string slot) => CartIn(carts, slot) is not var (id, cart) ? 0
-        : cart.GetInt("status") == MineralCart.OnItsWay ? Math.Max(0, cart.GetInt64("end_time") - Now)
-        : Finds.GetInt64(id + ".unlock_time");
 
     /// <summary>Takes carts away, and gives what was in them.</summary>
     JsonTree Unload(JsonTree carts, List<string> slots)

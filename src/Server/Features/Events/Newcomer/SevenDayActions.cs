@@ -63,7 +63,7 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server), IK
         return JsonTree.Create("syncItem", player.Receive(row.GetSubJsonTree("reward")));
     }
 
-    /// <summary>Sells a bargain as long as the week's tasks go on. The game adds by itself what it brings.</summary>
+    /// <summary>Sells a bargain as long as the week's tasks go on.</summary>
     public void sevenSnap(Player player, JsonTree request)
     {
         var (book, day, id, row) = Find(player, request, BargainTable);
@@ -77,7 +77,7 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server), IK
         player.Receive(row.GetSubJsonTree("item"));
     }
 
-    /// <summary>Opens a chest. The game adds by itself what lies in it.</summary>
+    /// <summary>Opens a chest.</summary>
     public JsonTree? openBox(Player player, JsonTree request)
     {
         var (week, id) = (request.Number("flag", 1, 2), request.Id("index"));

@@ -57,7 +57,7 @@ public sealed class MeritActions(GameServer server) : ActionGroup(server)
                 Rules.GetSubJsonTree("exploit_get2")!) is not (> 0 and var gain))
             return;
         lord.Lord.State.SetInt64(Merit, lord.Lord.State.GetInt64(Merit) + gain);
-        lord.Lord.Tell("ancientView", JsonTree.Create("EXPLOIT", lord.Lord.State[Merit] ?? lord.Lord.State.GetInt64(Merit)));
+        lord.Lord.Tell("ancientView", JsonTree.Create("EXPLOIT", lord.Lord.State.GetInt64(Merit)));
         if (lord.Lord.Notes.GetInt(Won + ".season", -1) != Season?.Number)
             lord.Lord.Notes.SetSubJsonTree(Won, JsonTree.Create("season", Season?.Number ?? 0, "num", 0));
         lord.Lord.Notes.AddInt64(Won + ".num", gain);

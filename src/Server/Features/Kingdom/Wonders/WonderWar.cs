@@ -9,6 +9,9 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
 
     const int Helpers = 3;
 
+    /// <summary>So many lords of the server live on the isles of a realm, to which no bridge leads. The others go for the rest of it.</summary>
+    const int Islanders = 2;
+
     Garrisons Garrisons => Group<Garrisons>();
 
     void ITarget.Check(Player owner, March march, MapCellData cell, JsonTree order)
@@ -110,8 +113,24 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
     internal void Attack(Wonder wonder, Player player)
     {
         if (Group<Lives>().Choose("wonder", Wonders.Rivals(wonder), lord =>
-            !Marches.AreOut(lord) && CanGo(lord, wonder), player) is { } rival)
-            Send(rival, wonder, MARCH_TP.MARCH_TP_ATK_PLAYER, int.MaxValue);
+            !Marches.AreOut(lord) && (CanGo(lord, wonder) || CanSettle(lord, wonder)), player) is not { } rival)
+            return;
+        if (!CanGo(rival, wonder))
+        {
+            var (x, y) = Castles.Nearest(wonder.K, wonder.Place.X, wonder.Place.Y);
+            Castles.Move(Server.Players.Take(rival), wonder.K, x, y);
+        }
+        Send(rival, wonder, MARCH_TP.MARCH_TP_ATK_PLAYER, int.MaxValue);
+    }
+
+    /// <summary>Whoever wants a temple of the ancient realm moves his city to its isle, as players do.</summary>
+    bool CanSettle(Player lord, Wonder wonder) => wonder.Type == WonderType.TypeAncientTemple && Castles.Place(lord).K == wonder.K
+        && (IsIslander(lord) || Neighbours.Standing(wonder.K).Count(IsIslander) < Islanders);
+
+    bool IsIslander(Player lord)
+    {
+        var (k, x, y) = Castles.Place(lord);
+        return Kingdoms.Plan(k).Isles is > 0 and var first && Kingdoms.Land(k).Island(x, y) >= first;
     }
 
     /// <summary>An ally sends his best soldiers to those who hold a wonder.</summary>

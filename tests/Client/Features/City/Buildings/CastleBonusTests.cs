@@ -1,6 +1,6 @@
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>What strengthens a city for a while, on the page behind its castle.</summary>
 public sealed class CastleBonusTests() : GameTest(asVeteran: true)

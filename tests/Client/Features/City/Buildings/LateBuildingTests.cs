@@ -1,6 +1,6 @@
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>What is left to build for those who have played for years.</summary>
 public sealed class LateBuildingTests() : GameTest(asVeteran: true)

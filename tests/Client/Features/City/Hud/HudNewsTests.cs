@@ -48,7 +48,7 @@ public sealed class HudNewsTests : GameTest
     [Fact]
     public void Dots_lead_to_the_arenas_prize_and_to_rewards_for_tasks()
     {
-        SetsByHand("lord.lv");
+        SetsByHand("lord.lv", "arena_attack_num", "arena_reward_fn");
         Player.SetInt("lord.lv", 3, true);
         GoHome();
         foreach (var count in (int[])[1, 0])
@@ -67,7 +67,7 @@ public sealed class HudNewsTests : GameTest
     [Fact]
     public void Who_fights_abroad_sees_how_long_and_gets_home()
     {
-        SetsByHand("lord.k");
+        SetsByHand("lord.k", "crossWarView");
         var hud = Open(UIMain.Name);
         var queue = hud.FindDeep("queue")!;
         var height = queue.LocalPosition.Y;
@@ -137,7 +137,7 @@ public sealed class HudNewsTests : GameTest
             state.SetSubJsonTree("maincity.building_list.17", JsonTree.Create("build_idu", "17", "build_id", "B17", "build_lv", 1));
             state.SetInt("maincity.building_list.1.build_lv", 30);
         });
-        SetsByHand("soldier_list");
+        SetsByHand("soldier_list", "churchView");
         Player.SetSubJsonTree("soldier_list", JsonTree.Create("S1", JsonTree.Create("num", 0, "hurt", 1000000)), false);
         Player.SetSubJsonTree("churchView", JsonTree.Create("water_btn", 1000000, "soul_list", JsonTree.Create("S1", 5)), false);
         Player.SetInt("icu_start_time", Now + 60 - ConfigManager.rules.GetInt("icu_time_limit"), false);

@@ -61,7 +61,7 @@ public sealed class HudTests : GameTest
         Settle();
         Server.Console.Run("burn");
         Settle();
-        Assert.Equal("The wall is on fire!", Text("StateTip"));
+        Assert.StartsWith("The wall is on fire, but it holds.", Text("StateTip"));
         Screens.CloseUI("CastleWallRepairUI");
         Assert.Contains("The wall is on fire!", Rows());
         Wait(Row("B2", 5).GetInt("effect.burning_time") + 1);

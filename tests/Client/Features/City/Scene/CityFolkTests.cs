@@ -14,6 +14,7 @@ public sealed class CityFolkTests : GameTest
             state.SetInt("function_unlock.H3.gm_see", 1);
             state.SetInt("payment_first.ice_last_time", 500);
         });
+        SetsByHand("payment_first");
         var figure = Open("MainCityUI").FindDeep("h3_td")!;
         // He walks on also when the player has been elsewhere.
         Screens.CloseUI("MainCityUI");

@@ -1,11 +1,11 @@
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>Whom a lord late in the game meets around his city.</summary>
-public sealed class EncounterTests : GameTest
+public sealed class AroundCityTests : GameTest
 {
-    public EncounterTests() : base(asVeteran: true) { }
+    public AroundCityTests() : base(asVeteran: true) { }
 
     static JsonTree? InNeed => WorldMap.mapGridList.Values.SingleOrDefault(static cell =>
         cell.GetInt("tp") == (int)MAP_TP.MONSTER_NEW && cell.GetString("info.type") == "2");

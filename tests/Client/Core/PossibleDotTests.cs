@@ -1,9 +1,9 @@
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>A red dot asks only for what can be done, and goes out when it is done.</summary>
-public sealed class DotTests() : GameTest(asVeteran: true, byDay: true)
+public sealed class PossibleDotTests() : GameTest(asVeteran: true, byDay: true)
 {
     [Fact]
     public void In_its_last_days_a_theme_calls_only_for_what_was_won()
@@ -30,7 +30,7 @@ public sealed class DotTests() : GameTest(asVeteran: true, byDay: true)
         const string Books = "MORE.bagView.LORD_EXP";
         Give("EXP1", 1);
         Assert.False(Guide.IsNeedHandle(Books));
-        Given(static state => (state["lord.lv"], state["lord.exp"]) = (40, Tables["lord_exp"].GetInt64("40")));
+        Given(static state => state.GetSubJsonTree("lord")!.Merge(JsonTree.Create("lv", 40, "exp", Tables["lord_exp"].GetInt64("40"))));
         Step();
         Assert.True(Guide.IsNeedHandle(Books));
     }

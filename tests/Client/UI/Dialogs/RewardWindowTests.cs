@@ -1,12 +1,12 @@
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
-public sealed class RewardTests : ScreenTest
+public sealed class RewardWindowTests : ScreenTest
 {
     static readonly JsonTree s_items = JsonTree.Create("SPDB1", 1, "SPDB2", 2, "EXP1", 3);
 
     readonly List<string> m_log = [];
 
-    public RewardTests() => GlobalManager.root.AddComponent<UIObjectPool>();
+    public RewardWindowTests() => GlobalManager.root.AddComponent<UIObjectPool>();
 
     [Fact]
     public void Rows_of_rewards_wait_for_each_other_and_the_screen_closes_after_the_last()

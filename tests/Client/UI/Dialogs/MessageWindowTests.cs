@@ -1,6 +1,6 @@
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
-public sealed class MessageTests : ScreenTest
+public sealed class MessageWindowTests : ScreenTest
 {
     JsonTree? m_answer;
 
