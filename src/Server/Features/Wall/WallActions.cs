@@ -250,7 +250,12 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
             JsonTree.Create("wall_info", JsonTree.Create("hp", 0L, "max_hp", 0L, "repair_time", 0L), "traps_list", new JsonTree()));
         Adjust(player);
         var data = player.State.GetSubJsonTree("wall_data")!;
-        data["formation"] = Group<FormationActions>().OnWall(player);
+        var heroes = Group<FormationActions>().OnWall(player);
+        if (heroes.ToString() != data.GetTree("formation").ToString())
+        {
+            data["formation"] = heroes;
+            player.Tell("wall_data", JsonTree.Create("formation", heroes));
+        }
         return data;
     }
 
