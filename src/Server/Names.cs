@@ -16,6 +16,13 @@ static class Names
     static readonly (string Sign, string Glance)[] s_glances =
         [("RN", "M"), ("VV", "W"), ("0", "O"), ("1", "I"), ("L", "I"), ("3", "E"), ("4", "A"), ("5", "S"), ("8", "B"), ("$", "S")];
 
+    /// <summary>
+    /// Where a lord or an alliance notes the names that were given up, and how long nobody else gets them: friends would take him for the
+    /// one whom they know.
+    /// </summary>
+    const string Former = "former_names";
+    const int Kept = 30 * Span.Day;
+
     /// <param name="others">The names that are no longer free.</param>
     public static int Judge(string name, int shortest, int longest, IEnumerable<string> others)
     {
@@ -26,6 +33,16 @@ static class Names
             return NameRules.Bad;
         return others.Any(other => AreAlike(seen, Seen(other))) ? NameRules.Taken : NameRules.Free;
     }
+
+    /// <summary>The names that a lord or an alliance had until lately.</summary>
+    public static IEnumerable<string> FormerOf(Record owner, long now) => Lately(owner, now).Select(static name => name.GetString("name"));
+
+    /// <summary>A lord or an alliance gives up a name.</summary>
+    public static void GiveUp(Record owner, string name, long now) =>
+        owner.Notes.SetSubJsonTreeList(Former, [.. Lately(owner, now), JsonTree.Create("name", name, "time", now)]);
+
+    static List<JsonTree> Lately(Record owner, long now) =>
+        owner.Notes.GetSubJsonTreeList(Former).FindAll(name => name.GetInt64("time") + Kept > now);
 
     /// <summary>Whether the eye can't tell a name that is wanted from another one. Both are as <see cref="Seen"/> gives them.</summary>
     public static bool AreAlike(string wanted, string other) => wanted.Length == other.Length

@@ -40,6 +40,8 @@ public sealed class FoundersTests : AlliedLordsTest
         // He has led some of them for a minute only.
         Assert.Equal(New, Lords[0].Ask("GroupAction.doDismiss").GetString("msg"));
         Assert.Equal(New, Lords[0].Ask("GroupAction.doKick", "fid", Lords[1].Player.Key).GetString("msg"));
+        // Nor have his deputies known the others for longer.
+        Assert.Equal(New, Lords[2].Ask("ImpeachAction.publish").GetString("msg"));
         PassUntil(Now + Span.Week);
         Lords[0].Do("GroupAction.doKick", "fid", Lords[1].Player.Key);
     }
@@ -103,7 +105,49 @@ public sealed class FoundersTests : AlliedLordsTest
         Lords[1].Do("GroupAction.leaderManager");
         Assert.Equal([8, 9, 1], Posts());
 
+        // He goes too, shortly after the third has come. When nobody returns, that one needn't wait for ever.
+        Lords[1].Player.Gate!.End();
+        PassUntil(Now + 8 * Span.Day);
+        Assert.Equal(0, MayLead(2));
+        PassUntil(Now + 23 * Span.Day);
+        Assert.Equal(1, MayLead(2));
+
         int MayLead(int lord) => Lords[lord].Do("GroupAction.myGroup").GetInt("leader_manager");
+    }
+
+    [Fact]
+    public void Who_has_just_joined_guards_a_flag_with_his_friends_and_not_in_their_place()
+    {
+        Lords.ForEach(static lord => lord.Ask("GroupAction.doQuit"));
+        Lords[0].Do("GroupAction.doDismiss");
+        Lords[0].Do("GroupAction.join", "gid", Others);
+        Server.Console.Run("post 9");
+        Pass(Span.Day);
+        Lords[1].Do("GroupAction.join", "gid", Others);
+        var (k, x, y) = (Lords[0].Player.State["k"], Land(0)[0]["x"], Land(0)[0]["y"]);
+        Send(Lords[0], MARCH_TP.MARCH_TP_DEF, x, y);
+        Send(Lords[1], MARCH_TP.MARCH_TP_DEF, x, y);
+        Assert.Equal(Lords[0].Player.Key, Leader());
+        Pass(Span.Hour);
+        Assert.Equal(Lords[0].Player.Key, Leader());
+
+        // Where he was first he leads, but the others stay as long as they want to.
+        Lords[0].Say(ZemMsgNo.REQ_GROUP_BUILD_BACK, "k", k, "x", x, "y", y);
+        Pass(Span.Hour);
+        Send(Lords[0], MARCH_TP.MARCH_TP_GUILD_BUILD, x, y);
+        Pass(Span.Hour);
+        Assert.Equal(Lords[1].Player.Key, Leader());
+        Lords[1].Hear(ZemMsgNo.ACK_ERR);
+        Lords[1].Say(ZemMsgNo.REQ_GROUP_BUILD_REPATRIATE, "k", k, "x", x, "y", y, "uid", Lords[0].Player.Key);
+        Lords[1].Say(ZemMsgNo.REQ_GROUP_BUILD_DISMISS, "k", k, "x", x, "y", y);
+        Assert.Equal([New, New], Lords[1].Hear(ZemMsgNo.ACK_ERR).Select(static refusal => refusal.GetString("code")));
+        Assert.Equal(2, Out.Count(static march => march.Phase == MarchTo.MARCH_TO_STAY));
+
+        string Leader()
+        {
+            Lords[0].Say(ZemMsgNo.REQ_GROUP_BUILD_VIEW, "k", k, "x", x, "y", y);
+            return Lords[0].Hear(ZemMsgNo.ACK_GROUP_BUILD_VIEW)[^1].GetString("publisher.uid");
+        }
     }
 
     [Fact]
@@ -116,6 +160,20 @@ public sealed class FoundersTests : AlliedLordsTest
         PassUntil(Out.Single().End);
         Assert.NotEmpty(victim.Do("MailAction.getMailInfo", "type", (int)EnumEmailType.BattleEmail).GetTree("mail"));
         Assert.Equal(1, victim.Do("GroupAction.join", "gid", Group(0)["gid"]).GetInt("pass"));
+    }
+
+    /// <summary>Friends would take another alliance for theirs.</summary>
+    [Fact]
+    public void Nobody_gets_the_name_that_an_alliance_has_just_given_up()
+    {
+        Lords[2].Do("GroupAction.doQuit");
+        Lords[0].Do("GroupAction.changeName", "type", 2, "name", "Night Owls");
+        Assert.Equal("alliance_name_taken", Found());
+        PassUntil(Now + 31 * Span.Day);
+        Assert.Equal("ok", Found());
+
+        string Found() => Lords[2].Ask("GroupAction.create", "name", "Three Friends", "shortName", "NEW", "img", "BAN1", "lang", "en")
+            .GetString("msg");
     }
 
     /// <summary>He has played for them all week, and others play on for them.</summary>

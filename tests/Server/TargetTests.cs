@@ -75,7 +75,7 @@ public sealed class TargetTests : LateLordTest
         Server.InTurn(() => Send(Player, MARCH_TP.MARCH_TP_ATK_PLAYER, bridge, withSoldiers: true));
         Server.Console.Run("win " + bridge.GetString("info.id"));
         Pass(10_000);
-        Assert.Equal("march_missed", Assert.Single(Lord.Hear(ZemMsgNo.ACK_ERR)).GetString("code"));
+        Assert.Equal("march_own_now", Assert.Single(Lord.Hear(ZemMsgNo.ACK_ERR)).GetString("code"));
     }
 
     [Fact]

@@ -170,7 +170,8 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
             return NameRules.Free;
         var longest = Server.Tables["text_length"].GetInt((kind == NameRules.ShortName ? "union_short_name" : "union_name") + ".length");
         var fault = Names.Judge(name, NameRules.Shortest, longest,
-            Alliances.All.Where(alliance => !alliance.Has(player.Id)).SelectMany(NamesOf));
+            Alliances.All.Where(alliance => !alliance.Has(player.Id))
+                .SelectMany(alliance => NamesOf(alliance).Concat(Names.FormerOf(alliance, Now))));
         return fault == NameRules.Free && Group<Languages>().IsOfGame(name) ? NameRules.Taken : fault;
     }
 

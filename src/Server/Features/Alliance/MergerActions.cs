@@ -219,6 +219,7 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
         var (leader, name) = (from.Notes.GetString(Offer + ".leader"), from.Notes.GetString(Offer + ".name"));
         Close(from, to, Agreed);
         var (stays, goes) = name == from.Id ? (from, to) : (to, from);
+        var areStrangers = Alliances.HasPlayers(from) && Alliances.HasPlayers(to);
         var (old, all) = (Alliances.Take(goes.Id), Alliances.Take(stays.Id));
         Wonders.PassOn(old, all);
         Group<StudyActions>().PassOn(old, all);
@@ -230,8 +231,8 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
             Alliances.Enter(all, lord, from: old);
         if (all.Has(leader) && all.LeaderId != leader)
             Group<OfficeActions>().Crown(all, Server.Players.Take(leader));
-        // Whoever leads both has only just come to the lead of one of them.
-        Alliances.NoteLead(all);
+        if (areStrangers)
+            Alliances.NoteUnion(all);
         Wonders.Renew(all);
     }
 

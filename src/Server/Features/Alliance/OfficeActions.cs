@@ -151,8 +151,11 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     public void changeName(Player player, JsonTree request)
     {
         var (type, name) = (request.Number("type", 1, 2), request.Text("name").Trim());
+        var (right, key) = type == 1 ? (Rights.ShortName, "g_s_name") : (Rights.Name, "g_name");
         Group<MembershipActions>().Check(player, name, type);
-        Set(player, type == 1 ? Rights.ShortName : Rights.Name, type == 1 ? "g_s_name" : "g_name", name);
+        var alliance = Alliances.TakeOf(player, right);
+        Names.GiveUp(alliance, alliance.State.GetString(key), Now);
+        Set(player, right, key, name);
         Prices.TakeOrBuy(player, type == 1 ? "CU2" : "CU1", 1);
     }
 

@@ -8,7 +8,8 @@ namespace Crownmere.Server;
 /// </summary>
 public sealed class Garrisons(GameServer server) : ActionGroup(server)
 {
-    internal const string IsFull = "impossible_rally_fulls", NoAlliance = "rally_function_1", NoHall = "rally_function_2";
+    internal const string IsFull = "impossible_rally_fulls", NoAlliance = "rally_function_1", NoHall = "rally_function_2",
+        IsOurs = "march_own_now";
 
     const string IsComing = "msg_addarmy_failed", Stands = "stands", Rank = "rank", Strengthens = "fills";
 
@@ -24,7 +25,8 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
             throw new Refusal(NoHall);
         if (leads && others.Find(DoesStand) is { } leader && !MayRelieve(owner, Server.Players.Find(leader.Owner)!))
             throw new Refusal(Alliances.NoRight);
-        march.State[Rank] = leads && others.Count > 0 ? -Now : Now;
+        // Nor does he come before somebody who is still on his way.
+        march.State[Rank] = leads && others is [var first, ..] && MayRelieve(owner, Server.Players.Find(first.Owner)!) ? -Now : Now;
         if (march.Kind is MARCH_TP.MARCH_TP_GUILD_BUILD or MARCH_TP.MARCH_TP_HELP)
             CheckSupply(march, others.FindAll(army => army.Owner == owner.Id));
         if (!HasRoom(march, others))
@@ -104,9 +106,19 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
     internal long Total(List<March> armies) => Rallies.Capacity(Server.Players.Find(armies[0].Owner)!)
         + armies.Where(army => army.Owner == armies[0].Owner && IsSupply(army)).Sum(RallyActions.Count);
 
-    /// <summary>All armies at a place, if the player leads them.</summary>
-    internal List<March> LedBy(Player player, int k, (int X, int Y) place) =>
-        Armies(k, place) is { Count: > 0 } armies && armies[0].Owner == player.Id ? armies : throw new Refusal(Refusal.BadRequest);
+    /// <summary>The leader sends a lord home, or everybody. Who is new among his allies doesn't bare a place that they guard.</summary>
+    internal void Dismiss(Player player, int k, (int X, int Y) place, string? uid = null)
+    {
+        var (armies, alliance) = (Armies(k, place), Alliances.TakeOf(player));
+        if (armies.Count == 0 || armies[0].Owner != player.Id)
+            throw new Refusal(Refusal.BadRequest);
+        foreach (var army in armies.FindAll(army => uid is null || Server.Players.Find(army.Owner)!.Key == uid))
+        {
+            if (!Alliances.HasSettled(alliance, player, alliance.Since(player.Id), alliance.Since(army.Owner)))
+                throw new Refusal(Alliances.NewHere);
+            Marches.Dismiss(army, player);
+        }
+    }
 
     /// <summary>Calls a lord's armies home, once he has one there. Before that, only a horn lets an army turn back.</summary>
     internal void CallHome(Player lord, int k, (int X, int Y) place)

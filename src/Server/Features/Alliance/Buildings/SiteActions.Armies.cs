@@ -28,7 +28,9 @@ public sealed partial class SiteActions : ITarget
         var site = Territories.At(Kingdoms.Of(march.K), march.Target.X, march.Target.Y);
         // Meanwhile something else may stand there: nobody fights for mines, and nobody gathers anywhere else.
         var isMine = site?.Kind == MAP_TP.RES;
-        if (site is null || march.IsHostile == IsHeldBy(owner, site)
+        if (site is not null && march.IsHostile && IsHeldBy(owner, site))
+            Marches.TellMissed(march, Garrisons.IsOurs);
+        else if (site is null || march.IsHostile == IsHeldBy(owner, site)
             || (isMine ? march.IsHostile : march.Kind == MARCH_TP.MARCH_TP_COLLECT))
             Marches.TellMissed(march);
         else if (march.IsHostile)
@@ -63,14 +65,16 @@ public sealed partial class SiteActions : ITarget
     /// <summary>The leader sends somebody home.</summary>
     public void REQ_GROUP_BUILD_REPATRIATE(Player player, JsonTree message)
     {
-        var (armies, uid) = (LedBy(player, message), message.Id("uid"));
-        foreach (var army in armies.Where(army => Server.Players.Find(army.Owner)!.Key == uid))
-            Marches.Dismiss(army, player);
+        var ((kingdom, x, y), uid) = (Place(message), message.Id("uid"));
+        Garrisons.Dismiss(player, kingdom.Number, (x, y), uid);
     }
 
     /// <summary>The leader sends everybody home.</summary>
-    public void REQ_GROUP_BUILD_DISMISS(Player player, JsonTree message) =>
-        LedBy(player, message).ForEach(army => Marches.Dismiss(army, player));
+    public void REQ_GROUP_BUILD_DISMISS(Player player, JsonTree message)
+    {
+        var (kingdom, x, y) = Place(message);
+        Garrisons.Dismiss(player, kingdom.Number, (x, y));
+    }
 
     /// <summary>A lord calls his own armies home.</summary>
     public void REQ_GROUP_BUILD_BACK(Player player, JsonTree message)
@@ -150,13 +154,6 @@ public sealed partial class SiteActions : ITarget
     }
 
     bool IsHeldBy(Player lord, Site site) => Alliances.Of(lord)?.Id == site.Holder;
-
-    /// <summary>All armies at a building, if the player leads them.</summary>
-    List<March> LedBy(Player player, JsonTree message)
-    {
-        var (kingdom, x, y) = Place(message);
-        return Garrisons.LedBy(player, kingdom.Number, (x, y));
-    }
 
     /// <summary>A building with those who are there or on their way.</summary>
     JsonTree View(Kingdom kingdom, Site site, int x, int y)

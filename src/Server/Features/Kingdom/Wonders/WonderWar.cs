@@ -42,7 +42,7 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
     {
         var wonder = At(march)!;
         if (march.IsHostile && (!wonder.IsContested || IsOwn(owner, wonder)))
-            Marches.TellMissed(march);
+            Marches.TellMissed(march, IsOwn(owner, wonder) ? Garrisons.IsOurs : MarchActions.Missed);
         else if (march.IsHostile)
             Storm(owner, march, cell, wonder);
         else if (!IsOwn(owner, wonder))
@@ -70,15 +70,14 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
     public void REQ_WONDER_REPATRIATE(Player player, JsonTree message)
     {
         var (wonder, uid) = (Named(message), message.Id("uid"));
-        Garrisons.LedBy(player, wonder.K, wonder.Place).FindAll(army => Server.Players.Find(army.Owner)!.Key == uid)
-            .ForEach(army => Marches.Dismiss(army, player));
+        Garrisons.Dismiss(player, wonder.K, wonder.Place, uid);
     }
 
     /// <summary>The leader sends everybody home.</summary>
     public void REQ_WONDER_DISMISS(Player player, JsonTree message)
     {
         var wonder = Named(message);
-        Garrisons.LedBy(player, wonder.K, wonder.Place).ForEach(army => Marches.Dismiss(army, player));
+        Garrisons.Dismiss(player, wonder.K, wonder.Place);
     }
 
     /// <summary>A lord calls his own armies home.</summary>
