@@ -127,6 +127,30 @@ public sealed class ProposalTests() : GameTest(asVeteran: true)
             Tap("ContainerItems/view/rows/0");
             return Text("num");
         },
+        ["essences for the alchemist"] = () =>
+        {
+            Given(static state =>
+            {
+                state.SetSubJsonTree("alchemy_data", new());
+                state.SetSubJsonTree("bagView.item_list", JsonTree.Create("ESSENCE1", 9, "ESSENCE5", 1));
+            });
+            Do(City.GetAlchemyView);
+            return string.Join(' ', City.GetAlchemyData().Rows.Select(static slot => slot.Row.GetString("id")));
+        },
+        ["gifts for the ancient realm"] = () =>
+        {
+            Given(static state =>
+            {
+                foreach (var good in PurseRules.Goods)
+                    state.SetInt("user_info.score." + good, good == "S" ? 900_000 : 30_000);
+            });
+            Server.Console.Run("rebuild 1");
+            Server.Console.Run("join 90");
+            Wait(2);
+            UIAncientKingdomRebuild.ShowUI();
+            Settle();
+            return Screens.GetUI("AncientKingdomRebuild")!.GetWidget<Sprite>("btn_build/icon").SpriteName;
+        },
         ["a team that fights on by itself"] = () =>
         {
             GoHome();
@@ -157,6 +181,8 @@ public sealed class ProposalTests() : GameTest(asVeteran: true)
     [InlineData("whom to let go", "1 1")]
     [InlineData("whom to heal", "True True")]
     [InlineData("soulstones to take apart", "1/40")]
+    [InlineData("essences for the alchemist", "ESSENCE5 ESSENCE1 ESSENCE1")]
+    [InlineData("gifts for the ancient realm", "S")]
     [InlineData("a team that fights on by itself", "5")]
     public void The_game_chooses_as_the_player_would(string place, string choice) => Assert.Equal(choice, Places[place]());
 
