@@ -1,3 +1,5 @@
+using Crownmere.Server;
+
 namespace Crownmere.Tests.Server;
 
 /// <summary>What friends have built together is theirs, whoever comes later and whomever they join.</summary>
@@ -23,6 +25,8 @@ public sealed class FoundersTests : AlliedLordsTest
         Pass(Span.Hour);
         Assert.Equal(2, Out.Count(static march => march.Phase == MarchTo.MARCH_TO_STAY));
 
+        Server.InTurn(() => Server.Actions.Group<StudyActions>().MakeVeteran(Server.Players.Take(Lords[2].Player)));
+        var feast = Lords[2].Do("GroupAction.setGroupSkill", "tech_id", "AT_FEAST").GetInt64("skill_end_time");
         Lords[answers].Do("GroupAction.setMerge", "open", 1);
         var (from, to) = (Group(asks).GetString("gid"), Group(answers).GetString("gid"));
         Lords[asks].Do("GroupAction.applyMerge", "gid", to, "leader_uidk", Lords[0].Player.Key, "new_gid", Watchers);
@@ -30,6 +34,7 @@ public sealed class FoundersTests : AlliedLordsTest
 
         Assert.Equal([9, 8, 8], Posts());
         Assert.Equal((land, joined, gold), (Land(0).Count, Group(1).GetInt64("join_time"), Gold(0)));
+        Assert.Equal(feast, Lords[0].Do("GroupAction.techView").GetInt64("skill_end_time"));
         Pass(Span.Minute);
         Assert.Equal(2, Out.Count(static march => march.Phase == MarchTo.MARCH_TO_STAY));
         // He has led some of them for a minute only.
@@ -99,6 +104,36 @@ public sealed class FoundersTests : AlliedLordsTest
         Assert.Equal([8, 9, 1], Posts());
 
         int MayLead(int lord) => Lords[lord].Do("GroupAction.myGroup").GetInt("leader_manager");
+    }
+
+    [Fact]
+    public void Nobody_escapes_from_those_who_attack_him_by_joining_them()
+    {
+        var victim = Lords[2];
+        victim.Do("GroupAction.doQuit");
+        Send(Lords[0], MARCH_TP.MARCH_TP_ATK_PLAYER, victim.Player);
+        Assert.Equal(0, victim.Do("GroupAction.join", "gid", Group(0)["gid"]).GetInt("pass", 1));
+        PassUntil(Out.Single().End);
+        Assert.NotEmpty(victim.Do("MailAction.getMailInfo", "type", (int)EnumEmailType.BattleEmail).GetTree("mail"));
+        Assert.Equal(1, victim.Do("GroupAction.join", "gid", Group(0)["gid"]).GetInt("pass"));
+    }
+
+    /// <summary>He has played for them all week, and others play on for them.</summary>
+    [Fact]
+    public void Whoever_is_dismissed_on_the_last_day_has_his_share_of_the_prizes()
+    {
+        Lords[0].Do("GroupAction.setGrade", "fid", Lords[1].Player.Key, "grade", 8);
+        // In the next round all play for their friends.
+        Server.Console.Run("events LEAGUE end");
+        Server.Console.Run("events LEAGUE start");
+        var end = Lords[2].Do("GroupActivityAction.Info").GetInt64("reward_time");
+        PassUntil(end - 2 * Span.Hour);
+        Server.Console.Run("merit 60000");
+        Lords[1].Do("GroupAction.doKick", "fid", Lords[2].Player.Key);
+        PassUntil(end + 5 * Span.Day);
+        Assert.Equal(["union_tasks_left", "union_tasks_member", "union_tasks_place"], Lords[2].Do("MailAction.getMailInfo", "type", 0)
+            .GetTree("mail").Rows.Select(static mail => mail.Row.GetString("preview1.key")).Where(static key => key.StartsWith("union_tasks"))
+            .Select(static key => key[..^"_title".Length]).Distinct().Order());
     }
 
     long Gold(int lord) => Lords[lord].Do("GroupAction.groupWarehouseView").GetInt64("warehouseView.UG.speed");

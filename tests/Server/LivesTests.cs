@@ -94,7 +94,8 @@ public sealed class LivesTests : LivingWorldTest
             if (Holders().Except(lords).Any())
                 Meet("wonder", "");
             // The leader writes each day, and no report pushes that out.
-            Assert.True(Mails().Count(static mail => mail.GetInt("type") == (int)EnumEmailType.OwnEmail) >= 7 * week);
+            Assert.True(Mails().Where(static mail => mail.GetInt("type") == (int)EnumEmailType.OwnEmail)
+                .Sum(static mail => mail.GetSubJsonTreeList("con").Count) >= 7 * week);
             Assert.Equal("attack, egg, help, raid, rally, wonder", string.Join(", ", met.Keys.Order()));
             Assert.True(met["help"].Count > 5 && met["rally"].Count > 1 && met["attack"].Union(met["raid"]).Count() > 1,
                 string.Join('\n', met.Select(static row => $"{row.Key}: {string.Join(' ', row.Value)}")));

@@ -13,10 +13,10 @@ static class PictureKey
 
     static readonly ConcurrentDictionary<Type, FieldInfo[]> s_fields = new();
 
-    /// <summary>The code that paints: sprites are only names here, and their recipes stand in these assemblies and in the tables.</summary>
+    /// <summary>The code that paints: sprites are only names here. Their recipes and the land stand in these assemblies and the tables.</summary>
     static readonly byte[] s_build =
     [
-        .. new[] { "Crownmere.Engine", "Crownmere.Client" }
+        .. new[] { "Crownmere.Engine", "Crownmere.Client", "Crownmere.Data" }
             .SelectMany(name => Assembly.Load(name).ManifestModule.ModuleVersionId.ToByteArray()),
         .. BitConverter.GetBytes(new DirectoryInfo(ContentFolder.Locate("tables")).EnumerateFiles("*.json", SearchOption.AllDirectories)
             .Max(static table => table.LastWriteTimeUtc.Ticks)),

@@ -200,15 +200,8 @@ public sealed class WorldLand
         return Hills(2, x, y, 13) + Hills(6, x, y, 6) * .3f > .72f ? Cover.Forest : Cover.Grass;
     }
 
-    /// <summary>From -1, deep snow in an island's north, to 1, desert in its south.</summary>
-    float Warmth(int x, int y)
-    {
-        var north = 0;
-        var south = m_height;
-        foreach (var river in m_riversY)
-            (north, south) = y >= river ? (river, south) : (north, Math.Min(south, river));
-        return 2f * (y - north) / (south - north) - 1 + (Hills(1, x, y, 40) - .5f) * 1.5f + m_plan.Warmth;
-    }
+    /// <summary>From below -.62, snow in the far north, to above .62, desert in the south. Newcomers live where the meadows begin.</summary>
+    float Warmth(int x, int y) => 1.7f * y / m_height - .75f + (Hills(1, x, y, 40) - .5f) * .8f + m_plan.Warmth;
 
     /// <summary>Whether a corner is in a river. Around the isles it has a bed of its own.</summary>
     bool IsRiver(int x, int y)

@@ -5,7 +5,7 @@ public sealed class PriceTagTests : GameTest
     [Theory]
     [InlineData("StoneShopTipBoxUI", "buy_btn")]
     [InlineData("BuyItemMessageBox", "btn")]
-    public void APriceIsOnIronUntilThePlayerCanPayIt(string box, string button)
+    public void AButtonIsDarkUntilThePlayerCanPayItsPrice(string box, string button)
     {
         GoHome();
         var price = (int)TheLord.Count("D") + 10;
@@ -14,7 +14,7 @@ public sealed class PriceTagTests : GameTest
         else
             UIStoneShopTipBox.Show("Stones?", price, null);
         Settle();
-        Assert.Equal("button_iron", Plate());
+        Assert.Equal("button_menu", Plate());
         Give("D", 10);
         Settle();
         Assert.Equal("button_amber", Plate());

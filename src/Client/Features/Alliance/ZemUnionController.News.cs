@@ -40,7 +40,9 @@ public sealed partial class ZemUnionController
             var name = Player.GetString("group.g_name");
             RemoveGroupData();
             UIMgr.instance.ShowMessage(news == MemberNews.Left ? "mail_function_19" : name == "" ? "guild_tips16"
-                : Localization.Get("alliance_ended", Markup.Escape(name)));
+                : member.GetString("into") is { Length: > 0 } other
+                    ? Localization.Get("merger_yours", Markup.Escape(other))
+                    : Localization.Get("alliance_ended", Markup.Escape(name)));
             return;
         }
         var isNew = !isJoinUnion;

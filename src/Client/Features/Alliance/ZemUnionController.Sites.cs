@@ -83,7 +83,7 @@ public sealed partial class ZemUnionController
 
     /// <summary>All bases for the list: those that stand ("server_data") and those that could.</summary>
     public List<JsonTree> GetUnionBuildingBaseData(int tP) =>
-        [.. GetUnionBuildingCfg(tP).Where(IsForHere).Select(row => Entry(row, GetUnionBuildingByType(tP)))];
+        [.. GetUnionBuildingCfg(tP).Where(IsForHere).SelectMany(row => Entries(row, GetUnionBuildingByType(tP)))];
 
     /// <summary>All flags for the list, after the ways to raise one more and to take some down.</summary>
     public List<JsonTree> GetUnionBuildingFlagData(int tP)
@@ -99,18 +99,19 @@ public sealed partial class ZemUnionController
     }
 
     public List<JsonTree> GetUnionBuildingResCenterData() =>
-        GetUnionBuildingCfg((int)MAP_TP.RES).ConvertAll(row => Entry(row, GetUnionBuildingByType((int)MAP_TP.RES)));
+        [.. GetUnionBuildingCfg((int)MAP_TP.RES).SelectMany(row => Entries(row, GetUnionBuildingByType((int)MAP_TP.RES)))];
 
     public List<JsonTree> GetUnionResOreData() => GetUnionBuildingByType((int)MAP_TP.GUIDE_RES).ConvertAll(static ore =>
         JsonTree.Create("server_data", ore));
 
-    JsonTree Entry(JsonTree row, List<JsonTree> standing)
+    /// <summary>What stands of a kind, or the way to build it. Two alliances that have become one may have two of it.</summary>
+    List<JsonTree> Entries(JsonTree row, List<JsonTree> standing)
     {
         var id = row.GetString("id");
-        return standing.Find(site => site.GetString("buildId") == id) is { } site
-            ? JsonTree.Create("cfg_data", row, "server_data", site, "builded", 1)
-            : JsonTree.Create("cfg_data", row, "isUnlock", IsUnlockUnionBuilding(id, false),
-                "isBuildTag", CheckUnionBuildingCanBuild(id) == 1);
+        return standing.FindAll(site => site.GetString("buildId") == id) is { Count: > 0 } sites
+            ? sites.ConvertAll(site => JsonTree.Create("cfg_data", row, "server_data", site, "builded", 1))
+            : [JsonTree.Create("cfg_data", row, "isUnlock", IsUnlockUnionBuilding(id, false),
+                "isBuildTag", CheckUnionBuildingCanBuild(id) == 1)];
     }
 
     long Has(string need) => need switch

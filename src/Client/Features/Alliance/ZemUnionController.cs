@@ -8,6 +8,9 @@ public sealed partial class ZemUnionController : XActorBehaviour
 {
     const string Gold = "group_gold", GoldToday = "group_gold_cur", MostGold = "group_gold_max";
 
+    /// <summary>The row of the posts' rights that lets members invite lords.</summary>
+    const string Invite = "5.";
+
     /// <summary>What each post is called, its picture and the text key of its pay.</summary>
     static readonly Dictionary<int, (string Title, string Icon, string Salary)> s_posts = new()
     {
@@ -42,6 +45,10 @@ public sealed partial class ZemUnionController : XActorBehaviour
     public bool IsR4R5 => status is (int)UNION_MEMBER_POST.DEPUTY_LEADER or (int)UNION_MEMBER_POST.LEADER;
 
     public bool IsManager => status is not (0 or (int)UNION_MEMBER_POST.MEMBER or (int)UNION_MEMBER_POST.ELITE);
+
+    /// <summary>Whether the player's post allows him to invite lords.</summary>
+    internal bool MayInvite => isJoinUnion
+        && ConfigManager.GetConfig("tolvar_clan_power")?.GetInt(Invite + GetClanSalary(status)) == 1;
 
     /// <summary>The player has moved his city to his alliance once.</summary>
     public bool isMoveCastle => Player.GetInt("group.first_move_city") == 1;

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>The arena on a day when much happens.</summary>
 sealed class ArenaSamples : ISamples
 {
-    public string[] OnlyHere => ["ArenaCombatFailUI", "ArenaCombatSuccessUI", "ArenaUI"];
+    public string[] OnlyHere => ["ArenaCombatFailUI", "ArenaUI"];
 
     public Dictionary<string, Action> Screens => new()
     {

@@ -18,6 +18,10 @@ public abstract class ArenaScreen : XUI
 
     protected JsonTree Own => m_data.GetTree("my_info");
 
+    /// <summary>The place for which he was paid last.</summary>
+    protected string PaidPlace =>
+        m_data.GetString("last_rank") is { Length: > 0 } last ? last : Localization.Get("word_notHaveing");
+
     protected List<JsonTree> Opponents => m_data.GetSubJsonTreeList("pk_list");
 
     /// <summary>At midnight places are paid, and attempts begin anew.</summary>

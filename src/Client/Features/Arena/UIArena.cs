@@ -36,8 +36,7 @@ public sealed class UIArena : ArenaScreen
     {
         var rest = m_data.GetInt("refresh_time");
         xLabel("challengeTime/value").SetText(Own.GetString("attack_num"));
-        xLabel("previousRanking/value").SetText(
-            m_data.GetString("last_rank") is { Length: > 0 } last ? last : Localization.Get("word_notHaveing"));
+        xLabel("previousRanking/value").SetText(PaidPlace);
         xSubObject("refreshCountdown").SetActive(rest > 0);
         if (rest > 0)
             xWidget<XCountdown>("refreshCountdown").StartCountdown(rest, () =>

@@ -73,7 +73,7 @@ public sealed class UIArenaNew : ArenaScreen
         var (attempts, rest) = (Own.GetInt("attack_num"), m_data.GetInt("refresh_time"));
         xLabel("label_fight_times").SetText($"{attempts}");
         xSubObject("btn_pk/point").SetActive(attempts > 0);
-        xLabel("label_last_rank").SetText(m_data.GetString("last_rank") is { Length: > 0 } last ? last : Own.GetString("rank"));
+        xLabel("label_last_rank").SetText(PaidPlace);
         xLabel("label_my_rank").SetText(Own.GetString("rank"));
         xSubObject("refreshCountdown").SetActive(rest > 0);
         if (rest > 0)

@@ -27,6 +27,7 @@ static class ChatLinks
             UIMonsterInvade.Show();
         },
         ["EMPIRE_ACTIVITY"] = static _ => IfUnlocked("CROSS_EMPIRE", static () => UIEmpireRuin.Show()),
+        ["EMPIRE_REWARDS"] = static _ => UIEmpireScoreReward.Show(),
         ["CROSS_WAR"] = static _ => UICrossWarInfo.Show(),
         ["INDIAN_ARROWHEADS"] = _ =>
         {

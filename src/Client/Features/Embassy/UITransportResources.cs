@@ -17,7 +17,7 @@ public sealed class UITransportResources : XUI
     List<(string Good, XNumSelectProcessBar Amount)> Rows =>
         [.. xWidget<XList>("list").Select(static row => (row.gameObject.Name, row.gameObject.GetWidget<XNumSelectProcessBar>("amount")))];
 
-    int selectTotal => Rows.Sum(static row => row.Amount.curNum);
+    long selectTotal => Rows.Sum(static row => (long)row.Amount.curNum);
 
     /// <param name="data">What the server says of the ally's cell.</param>
     public static void Show(JsonTree data)
@@ -84,7 +84,7 @@ public sealed class UITransportResources : XUI
     {
         if (selectTotal - TransportRules.Most(Limit, Rate) is > 0 and var tooMuch)
         {
-            last.SetNum(last.curNum - tooMuch, false);
+            last.SetNum((int)(last.curNum - tooMuch), false);
             if (!UIMgr.instance.IsUIActive("AutoHiddenMessageUI"))
                 UIMgr.instance.ShowMessage("msg_code_109");
         }
@@ -93,7 +93,7 @@ public sealed class UITransportResources : XUI
 
     void ShowTotals()
     {
-        var tax = TransportRules.Tax(selectTotal, Rate);
+        var tax = TransportRules.Tax((int)selectTotal, Rate);
         xLabel("ResChange").SetText(XUtil.OutOf(selectTotal - tax, Limit));
         xLabel("TransportRate").SetText(XUtil.ToFormatString(tax, 1));
     }

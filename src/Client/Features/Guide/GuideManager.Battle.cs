@@ -62,8 +62,22 @@ public sealed partial class GuideManager
     {
         var row = ConfigManager.GetConfig("newbie_guide_type", FirstBattle)!;
         TestBattle.Start(row.GetString("teams"), (uint)ConfigManager.misc.GetInt("newbie_guide_combat_seed"), BattleDisplayType.Normal,
-            static _ => GlobalManager.currentState?.ReturnToLastUI(), GlobalManager.SN_MAINLINE);
+            ShowFirstResult, GlobalManager.SN_MAINLINE);
         StartGuide(row);
+    }
+
+    /// <summary>It ends like all other fights: with a word about who has won. From there the newcomer comes home.</summary>
+    static void ShowFirstResult(XEvent e)
+    {
+        if (e.ps.GetString("result") != "success")
+        {
+            GlobalManager.currentState?.ReturnToLastUI();
+            return;
+        }
+        var team = new JsonTree();
+        foreach (var hero in XHeads.Of(e.ps.GetSubJsonTree("replay.playerdata.1.heros")))
+            team[hero.GetString("id")] = hero;
+        UIArenaCombatSuccess.ShowUI(JsonTree.Create("team", team));
     }
 
     public void AskSkipNewbieBattleGuide() => UIMgr.instance.ShowOKCancelMessageBox("s_is_skip_newbie_combat", () =>

@@ -41,7 +41,9 @@ public sealed class UIShowLotteryHero : XUI
         var quality = hero.GetInt("quality", 1);
         var color = XColorTable.HeroQualityToBBCode(quality);
         xLabel("HeroName").SetText($"{color}{Localization.Get(m_heroCfg.GetString("name"))}[-]");
-        xLabel("hero_type").SetText($"{color}{Localization.Get($"hero_quality_{quality}")}[-]");
+        // All begin with the plainest quality. What the kingdom hears of is the grade.
+        var grade = Localization.Get("hero_grade_" + m_heroCfg.GetString("grade"));
+        xLabel("hero_type").SetText($"{color}{(quality > 1 ? $"{grade}, {Localization.Get($"hero_quality_{quality}")}" : grade)}[-]");
         HeroSkills.Show(xSubObject("skillBg"), m_heroCfg, hero.GetInt("lv"),
             skill => Model.PlayAnimation(skill.GetString("execute_action_id")));
         ShowLegionSkills(hero);

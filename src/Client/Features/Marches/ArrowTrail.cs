@@ -9,6 +9,9 @@ public sealed class ArrowTrail : PictureBox
     /// <summary>How much of the way lies before what is drawn, so that the arrows stay where they are when the map moves.</summary>
     public float Before { get; set; }
 
+    /// <summary>How large the arrows are. They lie on the land, but don't grow with it when the player comes near.</summary>
+    public float Size { get; set; } = 1;
+
     protected override void Update() => MarkChanged();
 
     protected override void Fill(QuadMaker quads)
@@ -16,7 +19,8 @@ public sealed class ArrowTrail : PictureBox
         if (Texture is null || quads.Find(Texture.Picture) is not { } region)
             return;
         var (left, bottom, right, top) = Sides;
-        float arrow = Texture.Width;
+        var arrow = Texture.Width * Size;
+        (bottom, top) = (bottom * Size, top * Size);
         for (var at = left - arrow + (Time.Now * Speed - Before % arrow + arrow) % arrow; at < right; at += arrow)
         {
             var (from, to) = (Math.Max(at, left), Math.Min(at + arrow, right));

@@ -56,7 +56,10 @@ public sealed partial class WorldController
     internal static double LearnedInMines(MineSkill kind) =>
         MineSkills.Effect(Tables, Player.GetSubJsonTree("MineWarAction.skill_list"), kind);
 
-    /// <summary>The nearest cell of a kind among those that are loaded, or an empty one on which a city could stand.</summary>
+    /// <summary>
+    /// The nearest cell of a kind among those that are loaded, or an empty one on which a city could stand. Of fields only those where the
+    /// player can gather: nobody is there yet, and diamonds, of which a small army can't carry one, are found only by whoever wants them.
+    /// </summary>
     /// <param name="type">What stands there; <see cref="MAP_TP.NULL"/> for nothing.</param>
     /// <param name="resType">What it yields; <see cref="ResType.ALL"/> for anything.</param>
     /// <param name="monsterID">Which one; "" for any.</param>
@@ -74,7 +77,8 @@ public sealed partial class WorldController
         JsonTree? Matching(int cellX, int cellY)
         {
             if (GetMapGridData(Lord.k, cellX, cellY) is { } cell && cell.GetInt("tp") != 0)
-                return cell.GetEnum<MAP_TP>("tp") == type && (resType == ResType.ALL || cell.GetEnum<ResType>("info.id") == resType)
+                return cell.GetEnum<MAP_TP>("tp") == type && (type != MAP_TP.RES || cell.GetString("uid") == "")
+                    && (cell.GetEnum<ResType>("info.id") is var good && resType == ResType.ALL ? good != ResType.D : good == resType)
                     && (monsterID == "" || cell.GetString("info.id") == monsterID) && (lv == 0 || cell.GetInt("lv") == lv)
                     && !IsOutOfReach(cellX, cellY) ? cell : null;
             return type == MAP_TP.NULL && (cellX + cellY) % 2 == 0

@@ -23,6 +23,8 @@ public sealed partial class XArmyLine : XUIBehaviour
 
     const string Rebels = "lair9_1";
 
+    static readonly string[] s_trails = ["line_1", "line_2", "lineStart", "lineEnd"];
+
     List<MarchPathInfo> m_pathList = [];
     MarchPathInfo? m_piece;
     bool triggerRebelGradual;
@@ -61,7 +63,11 @@ public sealed partial class XArmyLine : XUIBehaviour
 
     string Owner => marchInfo.GetString(IsRebel ? "dstUid" : "uid");
 
-    public override void OnStart() => xSubObject("army").SetListener(_ => OnTap());
+    public override void OnStart()
+    {
+        xSubObject("army").SetListener(_ => OnTap());
+        Plate.LeadTo(OnTap);
+    }
 
     /// <summary>Shows another march, or another state of this one.</summary>
     public void UpdateLine(JsonTree march, List<MarchPathInfo> path)
@@ -71,7 +77,7 @@ public sealed partial class XArmyLine : XUIBehaviour
         foreach (var end in (string[])["lineStart", "lineEnd"])
             xSubObject(end).SetActive(triggerRebelGradual);
         var texture = ResourceManager.LoadTexture("texture/" + LineName());
-        foreach (var line in (string[])["line_1", "line_2", "lineStart", "lineEnd"])
+        foreach (var line in s_trails)
             xWidget<ArrowTrail>(line).Texture = texture;
         if (triggerRebelGradual)
         {
@@ -164,8 +170,11 @@ public sealed partial class XArmyLine : XUIBehaviour
     }
 
     /// <summary>The name and what the army says stay readable from further off.</summary>
-    public void ScaleSigns(float scale)
+    /// <param name="arrows">How large the arrows of its way are.</param>
+    public void ScaleSigns(float scale, float arrows)
     {
+        foreach (var line in s_trails)
+            xWidget<ArrowTrail>(line).Size = arrows;
         Plate.Scale(scale);
         xSubObject("ContainerEmoji").LocalScale = new(scale, scale, 1);
     }

@@ -90,6 +90,7 @@ public sealed class StoreGood : XUIBehaviour
     void PutAway(string why)
     {
         Close(Localization.Get(why));
+        gameObject.GetWidget<Label>("ownNum").SetText("");
         gameObject.GetWidget<XZemViewBox>("vb").SetGray(true);
     }
 

@@ -6,7 +6,7 @@ namespace Crownmere;
 /// </summary>
 public sealed class PriceTag : XUIBehaviour
 {
-    const string Iron = "button_iron";
+    const string Dark = "button_menu";
 
     const int Gap = 6, Edge = 8, Middle = 2, Above = 14, Below = -9;
 
@@ -25,7 +25,7 @@ public sealed class PriceTag : XUIBehaviour
     public override void OnStart() => RefreshOn("user_info.score", "bagView.item_list");
 
     /// <summary>The colour of a price on its button: what the player can't pay is red.</summary>
-    public static Color ColorOf(bool isAffordable) => isAffordable ? Palette.Vellum : Palette.Crimson.Tone(0.65f);
+    public static Color ColorOf(bool isAffordable) => isAffordable ? Palette.Vellum : Palette.Crimson.Tone(0.3f);
 
     /// <param name="id">A resource, a currency or an item.</param>
     /// <param name="amount">0 is free.</param>
@@ -90,9 +90,9 @@ public sealed class PriceTag : XUIBehaviour
     void SetPlate(bool isAffordable)
     {
         var button = GetComponent<Button>()!;
-        if (button.NormalSprite != Iron)
+        if (button.NormalSprite != Dark)
             m_plate = button.NormalSprite;
-        button.SetButtonSpriteName(isAffordable ? m_plate : Iron);
+        button.SetButtonSpriteName(isAffordable ? m_plate : Dark);
     }
 
     void Lay(bool hasSign, bool hasNumber)

@@ -131,7 +131,7 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server), ILife
         if (Alliances.Find(gid) is not { } alliance || !alliance.Applicants.ContainsKey(player.Id) || Alliances.Of(player) is not null)
             return;
         // When all places are taken, he gets one that becomes free.
-        if (alliance.IsFullFor(player.Id))
+        if (alliance.IsFullFor(player.Id) || Group<MembershipActions>().AreFoes(alliance, player))
             Server.Agenda.Add(Server.Agenda.NextTime(Now + Span.Hour, Span.Hour), Admit, about.Clone());
         else
             Alliances.Enter(Alliances.Take(gid), player);

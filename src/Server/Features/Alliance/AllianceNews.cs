@@ -26,6 +26,9 @@ public sealed class AllianceNews(GameServer server) : ActionGroup(server)
             "join", alliance.Applicants.ContainsKey(reader.Id) ? 1 : 0,
             "merge_open_tips", Group<MergerActions>().WouldJoin(alliance, reader) ? 1 : 0));
         card.Remove("inner_message");
+        // Alliances of two kingdoms can't become one.
+        if (Alliances.Of(reader) is { } own && own.State.GetInt("s_id") != alliance.State.GetInt("s_id"))
+            card["merge_open"] = 0;
         return card;
     }
 
@@ -89,11 +92,13 @@ public sealed class AllianceNews(GameServer server) : ActionGroup(server)
             member.Push(number, message);
     }
 
-    internal void Push(Alliance alliance, MemberNews news, Player about, int keepsPost = 0, Player? without = null)
+    /// <param name="into">The alliance with which it has become one.</param>
+    internal void Push(Alliance alliance, MemberNews news, Player about, int keepsPost = 0, Player? without = null, Alliance? into = null)
     {
         var member = Describe(alliance, about);
         // These few are called otherwise than in the list of members.
         member.Merge(JsonTree.Create("gid", int.Parse(alliance.Id), "remainPosition", keepsPost,
+            "into", into?.State.GetString("g_name") ?? "",
             "nickName", member["nickname"],
             "killNum", member["kill_num"], "lastLoginTime", member["last_login_time"]));
         member.Remove("remain_position");

@@ -9,6 +9,9 @@ public sealed partial class Alliances(GameServer server) : ActionGroup(server)
     /// <summary>When a member came over from an alliance that has become one with his.</summary>
     const string Came = ".came";
 
+    /// <summary>Where a player's notes have who dismissed him last, and when.</summary>
+    const string Dismissed = "dismissed";
+
     /// <summary>Where the realm notes the last row of the table whose alliance has begun.</summary>
     const string Begun = "alliances";
 
@@ -65,10 +68,18 @@ public sealed partial class Alliances(GameServer server) : ActionGroup(server)
     /// <summary>An alliance to change.</summary>
     internal Alliance Take(string id) => m_records.Take(Find(id) ?? throw new Refusal("alliance_is_gone"));
 
-    /// <summary>The alliance for which a player has fought until a time: whoever joins later has no share in what it won by then.</summary>
-    internal Alliance? HomeOf(Player player, long time) =>
-        Of(player) is { } alliance && Math.Max(alliance.Since(player.Id), alliance.Members.GetInt64(player.Id + Came)) < time
+    /// <summary>
+    /// The alliance for which a player has fought until a time: whoever joins later has no share in what it won by then, and whoever was
+    /// dismissed on the last day has his as if he had stayed.
+    /// </summary>
+    internal Alliance? HomeOf(Player player, long time)
+    {
+        var end = player.Notes.GetInt64(Dismissed + ".time");
+        if (end <= time && time < end + Span.Day && Find(player.Notes.GetString(Dismissed + ".gid")) is { } former)
+            return former;
+        return Of(player) is { } alliance && Math.Max(alliance.Since(player.Id), alliance.Members.GetInt64(player.Id + Came)) < time
             ? alliance : null;
+    }
 
     /// <summary>The alliance that a player belongs to, if any.</summary>
     internal Alliance? Of(Player player)
@@ -119,11 +130,7 @@ public sealed partial class Alliances(GameServer server) : ActionGroup(server)
     {
         if (alliance.Applicants.ContainsKey(player.Id))
             News.WriteIfAway(player, "alliance_admitted", alliance);
-        foreach (var other in All.Where(other => other.Applicants.ContainsKey(player.Id)).ToList().ConvertAll(other => Take(other.Id)))
-        {
-            other.Applicants.Remove(player.Id);
-            News.TellOfApplicants(other);
-        }
+        EndApplications(player);
         // An invitation is meant for once.
         alliance.Notes.Remove("invited." + player.Id);
         // Whoever comes back takes the post that was kept for him.
@@ -157,8 +164,19 @@ public sealed partial class Alliances(GameServer server) : ActionGroup(server)
         if (player.Gate is null)
             return;
         Group<ChatActions>().Recall(player);
+        Rallies.REQ_MASS_GROUPWAR_VIEW(player, JsonTree.Empty);
         Group<ImpeachActions>().Tell(alliance, player);
         Group<Bookmarks>().Show(player);
+    }
+
+    /// <summary>A lord no longer wants to join those to whom he has applied.</summary>
+    internal void EndApplications(Player player)
+    {
+        foreach (var other in All.Where(other => other.Applicants.ContainsKey(player.Id)).ToList().ConvertAll(other => Take(other.Id)))
+        {
+            other.Applicants.Remove(player.Id);
+            News.TellOfApplicants(other);
+        }
     }
 
     /// <summary>Takes a member out, and keeps his post for him if wanted.</summary>
@@ -178,8 +196,10 @@ public sealed partial class Alliances(GameServer server) : ActionGroup(server)
         News.Renew(player);
         News.Show(alliance);
         player.Tell((MAIL_RED_TYPE.UNION_JOIN, 0));
-        if (isDismissed)
-            News.WriteIfAway(player, "alliance_dismissed", alliance);
+        if (!isDismissed)
+            return;
+        player.Notes[Dismissed] = JsonTree.Create("gid", alliance.Id, "time", Now);
+        News.WriteIfAway(player, "alliance_dismissed", alliance);
     }
 
     /// <summary>Whoever has moved to his allies once knows his way to them.</summary>
@@ -230,7 +250,7 @@ public sealed partial class Alliances(GameServer server) : ActionGroup(server)
         m_records.Remove(alliance);
         foreach (var member in Members(alliance))
         {
-            News.Push(alliance, MemberNews.Dissolved, member);
+            News.Push(alliance, MemberNews.Dissolved, member, into: into);
             if (into is null)
             {
                 alliance.Members.Remove(member.Id);

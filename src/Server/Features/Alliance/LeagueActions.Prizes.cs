@@ -140,9 +140,9 @@ public sealed partial class LeagueActions
             Mail.Send(player, "union_tasks_member", share, $"{place}");
     }
 
-    /// <summary>The alliance for which a player has played, if he still belongs to it.</summary>
-    Alliance? HomeOf(Player player, JsonTree book) =>
-        Alliances.Find(book.GetString(Home)) is { } alliance && alliance.Has(player.Id) ? alliance : null;
+    /// <summary>The alliance for which a player has played, if he still belongs to it or did so until the last day.</summary>
+    Alliance? HomeOf(Player player, JsonTree book) => Alliances.Find(book.GetString(Home)) is { } alliance
+        && (alliance.Has(player.Id) || Alliances.HomeOf(player, book.GetInt64(PlayEnd)) == alliance) ? alliance : null;
 
     JsonTree Standing(JsonTree book, Alliance alliance, double length)
     {

@@ -7,6 +7,9 @@ namespace Crownmere.Server;
 [Answers("GroupActivityAction")]
 public sealed partial class LeagueActions(GameServer server) : TimedEvent(server, "LEAGUE"), ISharedByAllies
 {
+    /// <summary>The task that hangs where a member has taken his from the board.</summary>
+    const string Next = "next";
+
     const string Task = "task", Slots = "slots", Home = "gid", Score = "score", HandedIn = "done", Marks = "marks";
 
     /// <summary>The task isn't on the board any more; the client then asks for the new board.</summary>
@@ -87,7 +90,7 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
         }
         book[Task] = JsonTree.Create("taskId", id, "status", 0, "endTime", Math.Min(Now + TimeFor(id, book), RoundOf(player)!.End),
             "task_rate", rate / (double)Plain,
-            "task_index", slot == "" ? 0 : int.Parse(slot), "currNum", 0,
+            "task_index", slot == "" ? 0 : int.Parse(slot), Next, reply.GetString("newTaskId"), "currNum", 0,
             "targetNum", Tasks.GetInt64(id + ".target_num"));
         book.AddInt("accepted", 1);
         reply.Merge(JsonTree.Create("myTask", book.GetSubJsonTree(Task)!.Clone(), "user_task", ShowSlots(book), "taskNum", CountDone(book),
@@ -95,7 +98,18 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
         return reply;
     }
 
-    public void abandonTask(Player player, JsonTree request) => TakePlay(player).Remove(Task);
+    /// <summary>A task from the board hangs there again, as long as the next one isn't ready.</summary>
+    public JsonTree? abandonTask(Player player, JsonTree request)
+    {
+        var (book, board) = (TakePlay(player), BoardOf(Alliances.TakeOf(player)));
+        var (task, tasks) = (book.GetTree(Task), board.GetTree("tasks"));
+        var (id, next) = (task.GetString("taskId"), task.GetString(Next));
+        book.Remove(Task);
+        if (tasks.GetInt64(next) <= Now || tasks.ContainsKey(id))
+            return null;
+        Hang(board, next, id, 0);
+        return JsonTree.Create("taskId", next, "newTaskId", id, "refreshTime", 0);
+    }
 
     /// <summary>Hands a finished task in.</summary>
     public JsonTree? completeTask(Player player, JsonTree request)
@@ -215,11 +229,18 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
             throw new Refusal(Gone);
         var next = AnyTask(tasks.GetKeys());
         var time = Now + Rules.GetInt64("task_fresh_time");
-        var renewed = new JsonTree();
-        foreach (var old in tasks.GetKeys())
-            renewed[old == id ? next : old] = old == id ? time : tasks[old];
-        board["tasks"] = renewed;
+        Hang(board, id, next, time);
         return JsonTree.Create("newTaskId", next, "refreshTime", time);
+    }
+
+    /// <summary>Hangs a task in the place of another one.</summary>
+    /// <param name="time">When it can be taken.</param>
+    static void Hang(JsonTree board, string old, string id, long time)
+    {
+        var (tasks, renewed) = (board.GetTree("tasks"), new JsonTree());
+        foreach (var one in tasks.GetKeys())
+            renewed[one == old ? id : one] = one == old ? time : tasks[one];
+        board["tasks"] = renewed;
     }
 
     static JsonTree SlotsOf(JsonTree book) => book.GetSubJsonTree(Slots)!;

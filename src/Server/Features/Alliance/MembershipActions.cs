@@ -76,9 +76,7 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
         CheckFree(player);
         if (WhyNot(alliance, player) is { } reason)
             throw new Refusal(reason);
-        // Nobody flees from an attack into the midst of those who attack him, unless they want him.
-        var isFoe = Marches.To(player).Any(march => march.IsHostile && alliance.Has(march.Owner));
-        if ((alliance.State.GetInt("wait") == 1 || isFoe) && !alliance.Notes.HaveOwnValue("invited." + player.Id))
+        if ((alliance.State.GetInt("wait") == 1 || AreFoes(alliance, player)) && !alliance.Notes.HaveOwnValue("invited." + player.Id))
         {
             alliance.Applicants[player.Id] = Now;
             News.TellOfApplicants(alliance);
@@ -154,6 +152,10 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
         : alliance.State.GetInt("s_id") != MoveActions.HomeOf(player) ? "alliance_is_abroad"
         : alliance.State.GetInt64("power_limit") > player.State.GetInt64("lord.sword") ? "alliance_wants_power"
         : null;
+
+    /// <summary>Whether members march against a lord. He doesn't escape them by joining them at once.</summary>
+    internal bool AreFoes(Alliance alliance, Player lord) =>
+        Marches.To(lord).Any(march => march.IsHostile && march.Phase != MarchTo.MARCH_TO_BACK && alliance.Has(march.Owner));
 
     /// <summary>What waits for a member, by the names of the client's red dots.</summary>
     internal JsonTree Waiting(Alliance alliance, Player player) => JsonTree.Create(

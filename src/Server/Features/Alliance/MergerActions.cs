@@ -104,7 +104,8 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
 
     void Propose(Alliance other)
     {
-        if (Alliances.All.Where(one => Neighbours.Has(one.LeaderId) && DoFit(one, other)
+        // Where players belong to one, it isn't for others to give away.
+        if (Alliances.All.Where(one => !Alliances.HasPlayers(one) && DoFit(one, other)
                 && one.Notes.GetInt64(Offer + ".end") <= Now)
             .MinBy(static one => one.Notes.GetInt64(Offered)) is { } from)
         {
@@ -144,6 +145,21 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
             Withdraw(from);
     }
 
+    /// <summary>Offers wait for the new leader of an alliance. Where its leader was to lead both, that is he.</summary>
+    internal void Renew(Alliance to)
+    {
+        foreach (var from in Alliances.All.Where(from => IsOpen(from, to)).ToList().ConvertAll(from => Alliances.Take(from.Id)))
+        {
+            if (from.Notes.GetString(Offer + ".leader") != from.LeaderId)
+                from.Notes.SetString(Offer + ".leader", to.LeaderId);
+            foreach (var reader in Leaders(from, to))
+            {
+                Mail.Stamp(reader, IdOf(from, to), Withdrawn);
+                Write(reader, from, to);
+            }
+        }
+    }
+
     /// <summary>An alliance is about to end: neither its own offer nor one to it can be agreed to any more.</summary>
     internal void CallOffAll(Alliance alliance) => Alliances.All.Where(from => from.Id == alliance.Id
         || from.Notes.GetString(Offer + ".to") == alliance.Id).ToList().ForEach(Withdraw);
@@ -160,14 +176,20 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
             throw new Refusal(TooMany);
         // A new offer takes the place of one that nobody has answered yet.
         Withdraw(from);
-        var (end, offer) = (Now + Lasts, IdOf(from, to));
-        from.Notes[Offer] = JsonTree.Create("to", to.Id, "leader", leader, "name", name, "end", end);
+        from.Notes[Offer] = JsonTree.Create("to", to.Id, "leader", leader, "name", name, "end", Now + Lasts);
         foreach (var reader in Leaders(from, to))
-            Mail.Send(reader, JsonTree.Create("type", (int)EnumEmailType.OwnEmail, "tp", 1,
-                "preview1", MailActions.Line("mail_title_combine_01"),
-                "preview2", MailActions.Line("merger_line", from.State.GetString("g_name"), to.State.GetString("g_name")),
-                "content", MailActions.Line("combine_appli_02"), "param", JsonTree.Create("type", "group_merge", "offer", offer,
-                    "uidk", LeaderOf(leader), "gid", name, "eTime", end, "apply", Describe(from), "receive", Describe(to))));
+            Write(reader, from, to);
+    }
+
+    void Write(Player reader, Alliance from, Alliance to)
+    {
+        var offer = from.Notes.GetTree(Offer);
+        Mail.Send(reader, JsonTree.Create("type", (int)EnumEmailType.OwnEmail, "tp", 1,
+            "preview1", MailActions.Line("mail_title_combine_01"),
+            "preview2", MailActions.Line("merger_line", from.State.GetString("g_name"), to.State.GetString("g_name")),
+            "content", MailActions.Line("combine_appli_02"), "param", JsonTree.Create("type", "group_merge", "offer", IdOf(from, to),
+                "uidk", LeaderOf(offer.GetString("leader")), "gid", offer["name"], "eTime", offer["end"], "apply", Describe(from),
+                "receive", Describe(to))));
     }
 
     JsonTree? Close(Alliance from, Alliance to, string how)

@@ -36,7 +36,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         var alliance = Alliances.TakeOf(player, Rights.Admit);
         var (waiting, wasFull, applicants) = (0, alliance.IsFull, Applicants(alliance, request));
         foreach (var applicant in applicants)
-            if (MembershipActions.WhyNot(alliance, applicant) is not null)
+            if (alliance.IsFullFor(applicant.Id))
                 waiting++;
             else
                 Alliances.Enter(alliance, Server.Players.Take(applicant));
@@ -299,6 +299,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         News.WriteIfAway(heir, "alliance_yours", alliance);
         News.WriteIfAway(leader, "alliance_led", alliance, heir.Name);
         Group<ImpeachActions>().CallOff(alliance);
+        Group<MergerActions>().Renew(alliance);
     }
 
     void GivePost(Alliance alliance, Player member, int post)
@@ -338,6 +339,13 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         return post >= Alliance.Deputy && post > alliance.Members.GetInt(member.Id + ".status") ? member : throw new Refusal(NotHim);
     }
 
-    List<Player> Applicants(Alliance alliance, JsonTree request) =>
-        request.Ids("fid_arr").ConvertAll(Alliances.ByKey).FindAll(player => alliance.Applicants.ContainsKey(player.Id));
+    /// <summary>Those who still want to come.</summary>
+    List<Player> Applicants(Alliance alliance, JsonTree request)
+    {
+        var named = request.Ids("fid_arr").ConvertAll(Alliances.ByKey);
+        // Once a move to another kingdom didn't end what a lord had applied for.
+        named.FindAll(player => MoveActions.HomeOf(player) != alliance.State.GetInt("s_id"))
+            .ForEach(player => alliance.Applicants.Remove(player.Id));
+        return named.FindAll(player => alliance.Applicants.ContainsKey(player.Id));
+    }
 }

@@ -54,7 +54,7 @@ public sealed class Wanderers(GameServer server) : ActionGroup(server), ILife
     /// kingdom want to be invited.
     /// </summary>
     internal bool Suits(Alliance alliance, Player lord) => MembershipActions.WhyNot(alliance, lord) is null
-        && !alliance.Applicants.ContainsKey(lord.Id)
+        && !alliance.Applicants.ContainsKey(lord.Id) && !Group<MembershipActions>().AreFoes(alliance, lord)
         && (Alliances.Of(lord) is not { } own || own != alliance && MayLeave(own, lord)
             && Alliances.Power(own) < Alliances.Power(alliance))
         && (alliance.Notes.HaveOwnValue("invited." + lord.Id) || LeavesRivals(alliance, lord));

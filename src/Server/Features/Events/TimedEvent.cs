@@ -15,15 +15,20 @@ public abstract class TimedEvent(GameServer server, string key) : ActionGroup(se
 
     const string DayEnd = "day_end", Here = "here";
 
-    /// <summary>The book for which its player is paid at this moment.</summary>
-    JsonTree? m_paid;
+    /// <summary>Whoever was away for longer finds others with what they have done since.</summary>
+    const int DaysKept = 14;
+
+    const long AllDays = long.MaxValue;
+
+    /// <summary>The round for which somebody is paid at this moment, and the end of the day if it is for that.</summary>
+    (int Number, long End)? m_paid;
 
     /// <summary>The event's name, by which the calendar knows it.</summary>
     internal string Key => key;
 
     string Path => PathOf(key);
 
-    /// <summary>Where a player's notes have his book as it was at the end of his last day, and of his last round.</summary>
+    /// <summary>Where a player's notes have his book as it was at the end of each of his last days.</summary>
     string PaidPath => "events_paid." + key;
 
     /// <summary>Where a player's notes have his book of an event.</summary>
@@ -59,20 +64,18 @@ public abstract class TimedEvent(GameServer server, string key) : ActionGroup(se
     protected JsonTree? BookOf(Player player)
     {
         var book = player.Notes.GetSubJsonTree(Path);
-        if (m_paid is { } paid)
-            foreach (var before in player.Notes.GetTree(PaidPath).Values.OfType<JsonTree>())
-                if (before.GetInt(Number) == paid.GetInt(Number)
-                    && (before.GetInt64(DayEnd) == paid.GetInt64(DayEnd) || book?.GetInt(Number) != paid.GetInt(Number)))
-                    return before;
-        return book is not null && player.Notes.frozen && book.GetInt64(DayEnd) < (m_paid?.GetInt64(DayEnd) ?? Now)
-            ? WithoutDay(player, book) : book;
+        if (m_paid is not (var number, var end))
+            return book is null || !player.Notes.frozen || book.GetInt64(DayEnd) >= Now ? book
+                : book.GetInt(Number) == RoundOf(player)?.Number ? WithoutDay(book) : null;
+        // Of all his days the last one counts that was over by then.
+        var last = player.Notes.GetTree(PaidPath).Values.OfType<JsonTree>().Prepend(book).OfType<JsonTree>()
+            .Where(one => one.GetInt(Number) == number && one.GetInt64(DayEnd) <= end).MaxBy(static one => one.GetInt64(DayEnd));
+        return last is null || end == AllDays || last.GetInt64(DayEnd) == end ? last : WithoutDay(last);
     }
 
-    /// <summary>The book of a player who hasn't been here since the day in it, for those who only look at him.</summary>
-    JsonTree? WithoutDay(Player player, JsonTree book)
+    /// <summary>The book of a player who wasn't here on a later day, for those who only look at him.</summary>
+    static JsonTree WithoutDay(JsonTree book)
     {
-        if (book.GetInt(Number) != (m_paid?.GetInt(Number) ?? RoundOf(player)?.Number))
-            return null;
         var rest = book.Clone();
         rest[Today] = new JsonTree();
         return rest;
@@ -113,13 +116,14 @@ public abstract class TimedEvent(GameServer server, string key) : ActionGroup(se
     void Pay(Player player, JsonTree book, bool isOver)
     {
         var (before, outer) = (Server.Players.WithAccount.Skip(1).Any() ? book.Clone() : null, m_paid);
-        m_paid = book;
+        m_paid = (book.GetInt(Number), book.GetInt64(DayEnd));
         try
         {
             EndDay(player, book, book.GetInt64(DayEnd));
             book[Today] = new JsonTree();
             if (isOver)
             {
+                m_paid = (book.GetInt(Number), AllDays);
                 EndRound(player, book);
                 player.Notes.Remove(Path);
             }
@@ -128,8 +132,11 @@ public abstract class TimedEvent(GameServer server, string key) : ActionGroup(se
         {
             m_paid = outer;
         }
-        foreach (var part in before is null ? [] : isOver ? (ReadOnlySpan<string>)["day", "round"] : ["day"])
-            player.Notes.SetSubJsonTree($"{PaidPath}.{part}", before!.Clone());
+        if (before is null)
+            return;
+        player.Notes.SetSubJsonTree($"{PaidPath}.{before.GetInt64(DayEnd)}", before);
+        var days = player.Notes.GetTree(PaidPath);
+        days.GetKeys().SkipLast(DaysKept).ToList().ForEach(day => days.Remove(day));
     }
 
     /// <summary>Writes down what a round begins with for the player.</summary>

@@ -5,6 +5,10 @@ namespace Crownmere.Server;
 public sealed class LordActions(GameServer server) : ActionGroup(server)
 {
     const int LongestName = 16;
+
+    /// <summary>The names that a lord has given up, and how long nobody else gets them: his friends would take another one for him.</summary>
+    const string Former = "former_names";
+    const int NamesKept = 30 * Span.Day;
     const int VeteranSurplus = 8400;
 
     /// <summary>The draughts of vigour that a lord has bought today, and the midnight until which they count.</summary>
@@ -156,10 +160,14 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
         player.State.SetString(path, name);
         if (path == "lord.name")
         {
+            player.Notes.SetSubJsonTreeList(Former, [.. FormerNames(player), JsonTree.Create("name", player.Name, "time", Now)]);
             player.State.SetString("name", name);
             Castles.Tell(player);
         }
     }
+
+    List<JsonTree> FormerNames(Player lord) =>
+        lord.Notes.GetSubJsonTreeList(Former).FindAll(name => name.GetInt64("time") + NamesKept > Now);
 
     /// <summary>
     /// Taken are also the names of neighbours who haven't settled yet, those with which others will begin, and those of the game itself.
@@ -170,7 +178,9 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
         if (name == player.Name)
             return NameRules.Free;
         var neighbours = Server.Tables["neighbour"];
-        var fault = Names.Judge(name, 1, LongestName, Server.Players.All.Where(other => other != player).Select(static other => other.Name)
+        var others = Server.Players.All.Where(other => other != player).ToList();
+        var fault = Names.Judge(name, 1, LongestName, others.Select(static other => other.Name)
+            .Concat(others.SelectMany(FormerNames).Select(static former => former.GetString("name")))
             .Concat(neighbours.GetKeys().Select(id => neighbours.GetString(id + ".name"))));
         return fault == NameRules.Free && (EntryActions.IsOfNewcomer(player, name) || Group<Languages>().IsOfGame(name))
             ? NameRules.Taken : fault;

@@ -1,7 +1,7 @@
 namespace Crownmere.Server;
 
 /// <remarks>
-/// Letters. All that two lords write to each other is one mail, of which each has a copy; a letter to all allies is a mail by itself.
+/// Letters. All that two lords write to each other is one mail, of which each has a copy, and so is all that one writes to all his allies.
 /// </remarks>
 public sealed partial class MailActions : ILife
 {
@@ -139,11 +139,8 @@ public sealed partial class MailActions : ILife
 
     void WriteToAllies(Player player, List<Player> allies, string title, string text)
     {
-        foreach (var member in allies)
-            Send(member, JsonTree.Create("type", (int)EnumEmailType.OwnEmail, "tp", LetterKind.ToAllies, "from", player.Id, "to", member.Id,
-                "fn", member == player ? 1 : 0,
-                "preview1", Line(player.Name), "preview2", Line(title == "" ? text : title),
-                "con", new List<JsonTree> { JsonTree.Create("lord", player.Id, "content", text, "date", Now) }));
+        foreach (var member in allies.FindAll(member => !BlackListActions.IsBlocked(member, player.Key)))
+            Add(member, player, JsonTree.Create("lord", player.Id, "content", text, "date", Now), LetterKind.ToAllies, title);
     }
 
     /// <summary>Keeps an answer with the letter of the staff that it belongs to.</summary>
@@ -157,28 +154,27 @@ public sealed partial class MailActions : ILife
     }
 
     /// <summary>Puts a letter into a lord's copy, which moves to the top of his letters.</summary>
-    JsonTree? Add(Player owner, Player other, JsonTree letter)
+    JsonTree? Add(Player owner, Player other, JsonTree letter, int kind = LetterKind.Private, string title = "")
     {
         if (!owner.HasAccount)
             return null;
         var isOwn = letter.GetString("lord") == owner.Id;
-        if (Between(owner, other.Id) is null)
-            Send(owner, JsonTree.Create("type", (int)EnumEmailType.OwnEmail, "tp", LetterKind.Private, "from", letter["lord"],
+        if (Between(owner, other.Id, kind) is null)
+            Send(owner, JsonTree.Create("type", (int)EnumEmailType.OwnEmail, "tp", kind, "from", letter["lord"],
                 "to", isOwn ? other.Id : owner.Id));
-        var (id, box) = (Between(owner, other.Id)!.GetString("id"), BoxOf(owner).State);
+        var (id, box) = (Between(owner, other.Id, kind)!.GetString("id"), BoxOf(owner).State);
         var mail = Take(owner, id);
         mail.SetSubJsonTreeList("con", [.. mail.GetSubJsonTreeList("con").TakeLast(LettersKept - 1), letter]);
         (mail["date"], mail["time"], mail["fn"]) = (Now, Now, isOwn ? 1 : 0);
-        (mail["preview1"], mail["preview2"]) = (Line(other.Name), Line(letter.GetString("content")));
+        (mail["preview1"], mail["preview2"]) = (Line(other.Name), Line(title == "" ? letter.GetString("content") : title));
         box.Remove(id);
         box[id] = mail;
         TellCounts(owner);
         return mail;
     }
 
-    JsonTree? Between(Player owner, string other) =>
-        Mails(owner).FirstOrDefault(mail => mail.GetInt("tp") == LetterKind.Private && mail.ContainsKey("from")
-            && Other(owner, mail) == other);
+    JsonTree? Between(Player owner, string other, int kind) =>
+        Mails(owner).FirstOrDefault(mail => mail.GetInt("tp") == kind && mail.ContainsKey("from") && Other(owner, mail) == other);
 
     static string Other(Player owner, JsonTree mail) => mail.GetString("from") == owner.Id ? mail.GetString("to") : mail.GetString("from");
 }

@@ -51,7 +51,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     internal void Meet(Player owner, March march, MapCellData cell)
     {
         if (FoeAt(owner, march, cell) is not { } foe)
-            Marches.TellMissed(march);
+            Marches.TellMissed(march, LordOf(cell) is { } lord && Alliances.AreAllies(owner, lord) ? "march_ally_now" : MarchActions.Missed);
         else if (IsCity(cell) && Castles.IsSafe(foe))
             Marches.TellMissed(march, IsSafe);
         else if (march.IsScout)
@@ -128,7 +128,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
             Loot(armies, defender);
             Group<FireActions>().SetOnFire(defender);
             Group<HallowActions>().Win(one.Lord, defender);
-            Group<PrisonActions>().Free(defender, one.Lord);
+            Group<PrisonActions>().Free(defender, armies.ConvertAll(army => Server.Players.Take(army.Owner)));
             Castles.Tell(defender);
         }
         return new(isWon, (march.K, march.Target.X, march.Target.Y), one, other, march.Goods)

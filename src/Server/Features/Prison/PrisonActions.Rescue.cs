@@ -6,20 +6,24 @@ public sealed partial class PrisonActions
     /// <summary>No rescuer is faster.</summary>
     const int Soonest = 10 * Span.Minute;
 
-    /// <summary>Lets the lords of players go who sit in a city that was taken. What was offered for one is the victor's.</summary>
-    internal void Free(Player captor, Player victor)
+    /// <summary>Lets the lords of players go who sit in a city that was taken. What was offered for one is for all who have taken it.</summary>
+    /// <param name="captor">Whose city it is.</param>
+    /// <param name="victors">The leader first.</param>
+    internal void Free(Player captor, List<Player> victors)
     {
         foreach (var captive in TakeCaptives(captor))
         {
-            if (captive != victor)
+            if (captive != victors[0])
             {
-                if (OwnJail(captive).GetInt64("reward") is > 0 and var reward)
-                {
-                    GiveGold(victor, reward);
-                    Mail.Send(victor, "lord_freed", null, captive.Name, reward);
-                }
+                var (reward, rescuers) = (OwnJail(captive).GetInt64("reward"), victors.FindAll(lord => lord != captive));
+                foreach (var (i, rescuer) in rescuers.Index())
+                    if ((reward + rescuers.Count - 1 - i) / rescuers.Count is > 0 and var share)
+                    {
+                        GiveGold(rescuer, share);
+                        Mail.Send(rescuer, "lord_freed", null, captive.Name, share);
+                    }
                 OwnJail(captive)["reward"] = 0L;
-                Mail.Send(captive, "lord_rescued", null, victor.Name, captor.Name);
+                Mail.Send(captive, "lord_rescued", null, victors[0].Name, captor.Name);
             }
             LetGo(captive);
         }
@@ -44,7 +48,7 @@ public sealed partial class PrisonActions
             return;
         var lords = Neighbours.AtHome(Castles.Place(captor).K);
         if (Group<Lives>().Choose("rescue", lords, lord => lord != captor && !Alliances.AreAllies(lord, captor)) is { } rescuer)
-            Free(captor, Server.Players.Take(rescuer));
+            Free(captor, [Server.Players.Take(rescuer)]);
     }
 
     /// <summary>

@@ -93,6 +93,7 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
         Pay(player, message, MoveRules.Cost(item, CostOf(player), Group<ImmigrationActions>().DiscountOf(player, k)), [Novice, ticket]);
         player.Notes[MovedIn] = Now;
         Courts.Leave(player, Castles.Place(player).K);
+        Alliances.EndApplications(player);
         MoveTo(player, k, message);
     }
 

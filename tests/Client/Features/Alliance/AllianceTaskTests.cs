@@ -107,9 +107,12 @@ public sealed class AllianceTaskTests : GameTest
         Open();
         foreach (var taps in new[] { "bottom_btn", "updateTask_btn OK" })
         {
+            // What somebody only takes away hangs there again.
+            ally.Do("GroupActivityAction.abandonTask");
+            Do(Calendar.sendHttpGuildActivityInfo);
+            Assert.DoesNotContain(Board(), static task => Player.GetInt("groupActivity.taskList." + task) > Now);
             var wanted = Board().Find(static task => Player.GetInt("groupActivity.taskList." + task) <= Now)!;
             ally.Do("GroupActivityAction.getTask", "taskId", wanted);
-            ally.Do("GroupActivityAction.abandonTask");
             foreach (var tap in taps.Split(' ').Prepend(wanted))
                 Tap(tap);
             Assert.Equal("msg_Task_Refresh", Refused[^1]);

@@ -71,6 +71,20 @@ public sealed class MergerJourneyTests : GameTest
             early.Do("GroupAction.applyMerge", "gid", Alliance.gid, "leader_uidk", leader, "new_gid", name);
     }
 
+    [Fact]
+    public void A_leader_who_agrees_too_late_reads_that_the_offer_was_taken_back()
+    {
+        var (early, _) = Found("device-2", "Early Birds", "EAR");
+        Do(cb => Alliance.SetUnionMergeState(1, cb));
+        early.Do("GroupAction.applyMerge", "gid", Alliance.gid, "leader_uidk", TheLord.Key, "new_gid", Alliance.gid);
+        ReadOffer();
+        Tap("AgreeBtn");
+        early.Do("GroupAction.cancelMerge", "gid", Alliance.gid);
+        Tap("OK");
+        Assert.Equal(("msg_cancel_03", "The offer was taken back."), (Refused[^1], Text("label_time_des")));
+        Assert.False(Screens.GetUI("ReadUnionMergeEmailUI")!.GetElement("AgreeBtn").ActiveSelf);
+    }
+
     /// <summary>While he thinks about it, the others agree that he leads both.</summary>
     [Fact]
     public void A_leader_who_ends_his_alliance_doesnt_end_the_one_that_it_has_become()
@@ -95,6 +109,8 @@ public sealed class MergerJourneyTests : GameTest
         Do(cb => Alliance.DoTransfer("yes", heir.Player.Key, cb));
         // He is away, and reads of it when he comes back.
         Assert.Contains("alliance_yours_title", $"{heir.Do("MailAction.getMailInfo", "type", (int)EnumEmailType.SystemEmail)}");
+        // The answer is his now.
+        Assert.Contains("mail_title_combine_01", $"{heir.Do("MailAction.getMailInfo", "type", (int)EnumEmailType.OwnEmail)}");
         ReadOffer();
         Tap("RefuseBtn");
         Assert.Equal(("guild_jurisdiction", false), (Messages[^1], Screens.IsUIActive("MessageBox")));

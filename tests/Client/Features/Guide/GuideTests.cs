@@ -13,7 +13,7 @@ public sealed class GuideTests : RoadTest
     static readonly (string Screen, string Button)[] s_pages =
     [
         ("GuideDlgUI", "ui"), ("GuideHeroDlgUI", "ui"), ("HistoricalBackgroundUI", "Next"), ("WantedPosterUI", "Next"),
-        ("LevelCombatSuccessUI", "OK"),
+        ("LevelCombatSuccessUI", "OK"), ("ArenaCombatSuccessUI", "OK"),
     ];
 
     readonly List<string> m_diary = [];

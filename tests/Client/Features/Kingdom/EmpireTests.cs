@@ -50,16 +50,18 @@ public sealed class EmpireTests() : GameTest(asVeteran: true)
         Assert.NotEqual(Empire, Player.GetInt("k"));
         Assert.Empty(World.marchQueueList);
         var exploit = TheLord.Count("EMPIRE_EXPLOIT");
-        UIEmpireScoreReward.Show();
-        Settle();
-        Tap("TakeBtn");
-        Assert.True(TheLord.Count("EMPIRE_EXPLOIT") > exploit);
-        AssertInStep();
-
         GoHome();
         Tap("MAIL");
         Tap("SystemEmail");
         Assert.True(Reads("A Great Commander"));
+        Tap("Rewards for Your Points");
+        UIEmpireWar.Show();
+        Settle();
+        Assert.True(Screens.GetUI("EmpireWarUI")!.GetElement("BtnScore/Point").Active);
+        Tap("BtnScore");
+        Tap("TakeBtn");
+        Assert.True(TheLord.Count("EMPIRE_EXPLOIT") > exploit);
+        Assert.False(Screens.GetUI("EmpireWarUI")!.GetElement("BtnScore/Point").ActiveSelf);
     }
 
     [Fact]

@@ -123,6 +123,7 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         Tap("bookmarks");
         var marks = Player.GetSubJsonTreeList("bookmark").Count;
         Tap("RemoveBtn");
+        Tap("OK");
         Assert.Equal(marks - 1, Player.GetSubJsonTreeList("bookmark").Count);
     }
 

@@ -116,6 +116,36 @@ public sealed class MapScreenTests : GameTest
         Show(null);
     }
 
+    [Fact]
+    public void The_guide_leads_to_fields_where_a_small_army_gathers()
+    {
+        GoIntoTheWorld();
+        var world = Actor.GetWorldController();
+        world.mapGridList.Clear();
+        Put(1, ResType.D, "");
+        Put(2, ResType.R, "somebody");
+        Put(3, ResType.S, "");
+        Assert.Equal((Home.X + 3, Home.X + 1, null), (Nearest(ResType.ALL), Nearest(ResType.D), Nearest(ResType.R)));
+
+        void Put(int away, ResType good, string holder)
+        {
+            var (k, x) = (Player.GetInt("k"), Home.X + away);
+            world.mapGridList[WorldController.GetMapGridKey(k, x, Home.Y + away)] = JsonTree.Create("k", k, "x", x, "y", Home.Y + away,
+                "tp", (int)MAP_TP.RES, "uid", holder, "info", JsonTree.Create("id", $"{(int)good}"));
+        }
+
+        int? Nearest(ResType good) => world.FindNearestRes(MAP_TP.RES, good, "", 0, isCurPos: false)?.GetInt("x");
+    }
+
+    [Fact]
+    public void A_tap_on_a_name_means_whoever_has_it()
+    {
+        GoIntoTheWorld();
+        Tap(Castle().GetElement("namePlate"));
+        Settle();
+        Assert.True(Screens.IsUIActive("PlayerCastleUI"));
+    }
+
     [Theory]
     [InlineData(3, 3, "")]
     [InlineData(4, 4, "")]

@@ -188,7 +188,10 @@ public sealed class RealmTests() : GameTest(byDay: true)
         var gifts = """{ "state": 1, "value": 49, "donateNum": 1, "stateEndTime": 2000000000, "ghost": 10, "DV_S": 5 }""";
         Check("donateView", GuideController.A_ZhongZhiChengCheng, gifts, true);
         Check("donateView", GuideController.A_ZhongZhiChengCheng, gifts.Replace("49", "50"), false);
-        Check("donateView", GuideController.A_ZhongZhiChengCheng, gifts.Replace("\"DV_S\": 5", "\"DV_S\": 4"), false);
+        // One of the things that are asked for is enough.
+        gifts = gifts.Replace("\"DV_S\": 5", "\"DV_S\": 4");
+        Check("donateView", GuideController.A_ZhongZhiChengCheng, gifts, true);
+        Check("donateView", GuideController.A_ZhongZhiChengCheng, gifts.Replace("10", "9"), false);
         foreach (var (news, waits) in new[]
         {
             ("""{ "1": { "fn": 5, "num": 3 } }""", true), ("""{ "1": { "fn": 5, "num": 4 } }""", false),

@@ -27,7 +27,10 @@ public sealed class XUnionBuildingItem : XUIBehaviour
         _ => Localization.Get("word_clan_mine") + (count > 0 ? $" ({count})" : ""),
     };
 
-    static string Counted(string text, MAP_TP kind) =>
-        $"{Localization.Get(text)} ({Alliance.GetUnionBuildingByType((int)kind).Count}"
-            + $"/{ZemUnionController.GetUnionBuildingNumsByType((int)kind)})";
+    static string Counted(string text, MAP_TP kind)
+    {
+        var count = Alliance.GetUnionBuildingByType((int)kind).Count;
+        // Two alliances that have become one may have more than one could build.
+        return $"{Localization.Get(text)} ({count}/{Math.Max(count, ZemUnionController.GetUnionBuildingNumsByType((int)kind))})";
+    }
 }

@@ -69,6 +69,8 @@ public sealed partial class ActivityController
 
     public void sendHttpAbandonTask(UIEventCallback? cb) => Ask("GroupActivityAction.abandonTask", null, info =>
     {
+        if (info.ContainsKey("newTaskId"))
+            Renew(info.GetString("taskId"), info);
         Player.UpdatePropertySet(new() { [MyTask] = null });
         cb?.Invoke(info);
     });

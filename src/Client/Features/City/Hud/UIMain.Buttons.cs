@@ -115,6 +115,13 @@ public sealed partial class UIMain
         UpdateLeftArrow();
     }
 
+    /// <summary>The player is led to a place, which must not lie behind the drawer from which he came.</summary>
+    public static void MakeWay()
+    {
+        if (UIMgr.instance.FindUI(Name)?.GetComponent<UIMain>() is { m_openDrawer: true } main)
+            main.OpenDrawer(false);
+    }
+
     void OpenDrawer(bool open)
     {
         m_openDrawer = open;

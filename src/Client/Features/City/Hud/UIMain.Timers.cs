@@ -7,7 +7,7 @@ public sealed partial class UIMain
 {
     const int ThreeDays = 3 * Span.Day;
 
-    /// <summary>Features and the property with the time of their end.</summary>
+    /// <summary>Features and the property with the time when they are gone.</summary>
     static readonly Dictionary<string, string> s_ends = new()
     {
         ["ANCIENT_BAKING"] = "alchemistView.set.prize_time", ["ANCIENT_CARRY"] = "wTransportView.set.prize_time",
@@ -36,7 +36,7 @@ public sealed partial class UIMain
         ["VOTE_TIME"] = static (ui, button) => ui.CountTo(button, Player.GetInt("wonderVote.end_time")),
         ["FES_DAILY"] = static (ui, button) => ui.CountTo(button, TimeMgr.instance.GetNextDayStartTimeStamp()),
         ["FESTIVAL_ACTIVITY"] = static (ui, button) => ui.ShowFestival(button),
-        ["Easter"] = static (ui, button) => ui.CountTo(button, Player.GetInt("themeActivity.reward_time")),
+        ["Easter"] = static (ui, button) => ui.CountTo(button, EndOf("themeActivity.reward_time")),
         ["THEME_ACTIVITY"] = static (ui, _) => TimerMgr.instance.SetEndTimeTimer(ui, "THEME_ACTIVITY",
             Player.GetInt("themeActivity.reward_time"), () => ui.MarkStale(Shown.Buttons)),
         ["UNION_BATTLE"] = static (ui, button) =>
@@ -68,12 +68,19 @@ public sealed partial class UIMain
         button.gameObject.Find("asleep")?.SetActive(false);
         if (s_rules.TryGetValue(id, out var rule))
             rule(this, button);
-        else if (s_ends.TryGetValue(id, out var end) && Player.GetInt(end) - Now is >= 1 and var left
+        else if (s_ends.TryGetValue(id, out var end) && EndOf(end) - Now is >= 1 and var left
             && (id != "vipPass" || left <= ThreeDays))
             button.SetActiveTime(left, () => EndRound(end));
         else if (s_offers.TryGetValue(id, out var offer) && Player.GetInt(offer + ".last_time") is >= 1 and var lasts)
             button.SetActiveTime(lasts + TimeMgr.instance.LoginTime - Now, () => Player.UpdatePropertySet(new() { [offer] = null }));
     }
+
+    /// <summary>
+    /// When the present part of an event ends, as its page tells it too: play comes first, and then the days on which prizes still wait.
+    /// </summary>
+    /// <param name="gone">The property with the time when the prizes are gone too.</param>
+    static int EndOf(string gone) => Phase.Next(
+        ("", Player.GetInt(gone.Replace("prize_time", "end_time").Replace("reward_time", "end_time"))), ("", Player.GetInt(gone))).Until;
 
     /// <summary>The server may have told of the next round already.</summary>
     void EndRound(string property)
@@ -86,24 +93,24 @@ public sealed partial class UIMain
 
     void CountTo(UIFunctionButton button, int end) => button.SetActiveTime(end - Now, () => MarkStale(Shown.Buttons));
 
-    /// <summary>The festival ends before its prizes do; with them goes the button.</summary>
+    /// <summary>With the festival's prizes goes its button.</summary>
     void ShowFestival(UIFunctionButton button)
     {
         const string prizes = "easterActivityView.times.prize_time";
-        CountTo(button, Player.GetInt("easterActivityView.times.end_time"));
+        CountTo(button, EndOf(prizes));
         TimerMgr.instance.SetEndTimeTimer(this, "FESTIVAL_ACTIVITYEntryCountDown", Player.GetInt(prizes),
             static () => Player.SetInt(prizes, 0, true));
     }
 
     void ShowSeason(UIFunctionButton button)
     {
-        var (start, end, prize) = (Time("start"), Time("end"), Time("prize"));
+        var (start, prize) = (Time("start"), Time("prize"));
         if (start == 0 || Now >= prize)
             button.SetActiveTimeText(Localization.Get("in_preparation"));
         else if (Now < start)
             button.SetActiveTimeText(Localization.Get("word_StartSoon"));
         else
-            CountTo(button, end);
+            CountTo(button, EndOf("battleSeasonView.times.prize_time"));
 
         static int Time(string of) => Player.GetInt($"battleSeasonView.times.{of}_time");
     }

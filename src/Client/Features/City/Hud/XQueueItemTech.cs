@@ -20,7 +20,7 @@ public sealed class XQueueItemTech : XQueueItemBase
         {
             if (idu != "")
                 City.CheckTechUpgradeOver(idu);
-            ShowIdle("Maincity_253", GoToInstitute);
+            ShowIdle(City.GetBuildIduById(EnumBuildName.Institute) != "" ? "Maincity_253" : "queue_no_institute", GoToInstitute);
             return;
         }
         var (tech, level) = (work.GetString("tech_id"), work.GetInt("tech_lv"));

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>Sprites and texts that many screens show.</remarks>
 public sealed partial class ZemCityController
 {
-    const int BadgedSoldiers = 25;
+    const int BadgedSoldiers = 30;
 
     /// <summary>Soldiers follow each other in this order, S1 to S5 and so on.</summary>
     static readonly string[] s_soldierBadges = ["bubing_biao", "gongbing_biao", "qibing_biao", "fashibing_biao", "qiangbing_biao"];

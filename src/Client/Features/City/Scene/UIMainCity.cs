@@ -82,6 +82,7 @@ public sealed class UIMainCity : XUI
     /// <summary>Tells the open city where to go, or opens it there.</summary>
     static void Lead(string message, string argument, JsonTree where) => CityMgr.instance.DoInCity(() =>
     {
+        UIMain.MakeWay();
         if (UIMgr.instance.IsUIActive(Name))
             UIMgr.instance.OnEvent(Name, message, where);
         else

@@ -15,9 +15,9 @@ public sealed class UIHeroExpeditionProb : XUI
     public override void OnShow(XEvent e)
     {
         var ring = ConfigManager.GetTable("lottery_heroevent").Values.OfType<JsonTree>();
-        xWidget<XList>("List").Fill(ring, static (cell, row) =>
+        xWidget<XList>("List").Fill(ring, (cell, row) =>
         {
-            var (tag, prize) = (row.GetInt("tag"), JsonTree.ToID_CountArray(row.GetTree("reward")));
+            var (tag, prize) = (UIHeroExpedition.QualityOf(e.ps.GetTree("data"), row), JsonTree.ToID_CountArray(row.GetTree("reward")));
             var isChoice = tag != 0 || prize.Count == 0;
             cell.GetWidget<Label>("odds").SetText(Percent(row.GetString("odds")));
             cell.GetElement("vb").SetActive(!isChoice);

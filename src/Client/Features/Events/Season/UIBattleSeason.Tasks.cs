@@ -117,9 +117,8 @@ public sealed partial class UIBattleSeason
         {
             Activities.ReqShareGame(WhileOpen(reply =>
             {
-                if (reply.GetString("url") is not { Length: > 0 } url)
-                    return;
-                OtherManager.getInstance().SetSystemCopyContent($"{Localization.Get("mobile_share_1")} {url}", true);
+                Keys.WriteClipboard($"{Localization.Get("mobile_share_1", Lord.name, Lord.k)} {reply.GetString("url")}".TrimEnd());
+                UIMgr.instance.ShowMessage("season_shared");
                 Activities.ReqFinishShareTask(WhileOpen(_ => Refresh()));
             }));
             return;

@@ -66,7 +66,7 @@ public sealed partial class UIAllHeroList
         {
             var (id, canSummon) = (hero.GetString("id"), name == "0");
             card.Name = $"{++place}";
-            ShowCard(card, hero, false, canSummon ? () => Heroes.SummonHero(id, _ => CheckArrow()) : () => Open(id, ids));
+            ShowCard(card, hero, false, canSummon ? () => Heroes.SummonHero(id, WhileOpen(_ => LeadOn())) : () => Open(id, ids));
             card.GetElement("light").SetActive(canSummon);
             if (canSummon)
                 GuideActionManager.ForceAddClickRect("btn_hero_summon_" + card.Name, card);

@@ -18,6 +18,13 @@ public sealed partial class UIAllHeroList
         CheckTask();
     }
 
+    /// <summary>Whoever has just joined stands elsewhere now, and in his place a hero whom the player can't call.</summary>
+    void LeadOn()
+    {
+        Refresh();
+        CheckArrow();
+    }
+
     void CheckTask()
     {
         foreach (var card in xWidget<XScrollList>("UnLockList").children)

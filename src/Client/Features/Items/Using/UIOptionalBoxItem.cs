@@ -115,7 +115,8 @@ public sealed class UIOptionalBoxItem : XUI
             return;
         }
         var (index, item, count) = m_choices[m_chosen];
-        UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("Exchange_Materials", number * count, ZemItemController.GetItemName(item)),
+        UIMgr.instance.ShowOKCancelMessageBox(
+            Localization.Get("Exchange_Materials", number * count, ZemItemController.GetItemName(item), number),
             () => Bag.UseOptionalBox(m_itemID, number, int.Parse(index), OnOpened));
     }
 

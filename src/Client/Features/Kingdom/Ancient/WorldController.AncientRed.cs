@@ -16,7 +16,7 @@ public sealed partial class WorldController
         gameObject.GetActivityController().CheckActCalendarRed();
     }
 
-    /// <summary>Whether the player can give what the rebuilding of the realm asks for.</summary>
+    /// <summary>Whether the player can give one of the things that the rebuilding of the realm asks for.</summary>
     public bool CheckAncientZhongZhiChengChengRed()
     {
         if (!IsOpenAncient() || Player.GetSubJsonTree(Gifts) is not { } view)
@@ -24,7 +24,8 @@ public sealed partial class WorldController
         var stage = view.GetInt("state");
         return Now <= view.GetInt("stateEndTime") && view.GetInt("value") < GiftsWanted(stage) && view.GetInt("donateNum") >= 1
             && ConfigManager.rules.GetSubJsonTree(GetDonateCfgKey(stage)) is { } cost
-            && cost.GetKeys().TrueForAll(item => Bag.GetAllKindsItemCount(item) >= cost.GetInt64(item));
+            && cost.GetKeys().Exists(item =>
+                cost.GetInt64(item) is > 0 and var one && Bag.GetAllKindsItemCount(item) >= one);
     }
 
     public bool CheckAncientBigEventRed() => IsOpenAncient() && Player.GetTree(Events)

@@ -21,7 +21,13 @@ public sealed class UIKingdomEnhanceUse : XUI
         xSubObject("King").SetActive(isKing);
         xSubObject("NotKing").SetActive(!isKing);
         var item = boon.GetSubJsonTree("consume")?.GetKeys().FirstOrDefault() ?? "";
-        xLabel((isKing ? "King" : "NotKing") + "/NeedDiamond").SetInt(ZemCityController.ItemIdGetItemSell(item));
+        var price = ZemCityController.ItemIdGetItemSell(item);
+        xLabel("NotKing/NeedDiamond").SetInt(price);
+        // Whoever has the edict pays with it.
+        if (Bag.GetItemCount(item) > 0)
+            xWidget<PriceTag>("KingUseBtn").Show(item, 1);
+        else
+            xWidget<PriceTag>("KingUseBtn").Show("D", price);
         xButton("King/KingUseBtn").SetListener(_ => WorldController.KingdomEnhance(k, id, WhileOpen(_ =>
         {
             UIMgr.instance.ShowMessage("word_suOperation");

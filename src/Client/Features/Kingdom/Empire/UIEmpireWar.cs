@@ -36,6 +36,7 @@ public sealed class UIEmpireWar : XUI
         xButton("AddBtn").SetListener(static _ => UIBuyItems.ShowUI(itemId));
         RefreshOn("bagView.item_list." + itemId);
         xButton("btnCheck").SetListener(static _ => UIRule.Show(-1, PointsText("emperorGloryRule4"), "emperorGloryRule3"));
+        xButton("BtnScore").SetListener(static _ => UIEmpireScoreReward.Show());
         xButton("BillboardBtn").SetListener(_ => ShowBoard());
     }
 
@@ -46,8 +47,13 @@ public sealed class UIEmpireWar : XUI
         m_stageToggle.SetTab(WorldMap.GetEmpireId() is { Length: > 0 } own ? own : "1", true);
     }
 
+    /// <summary>Marks the rewards for points when one waits.</summary>
+    public void UpdateScorePoint(bool showPoint) => xSubObject("BtnScore/Point").SetActive(showPoint);
+
     void UpdateTime()
     {
+        UpdateScorePoint(false);
+        ZemActivityController.EmpireStageRewardView(null);
         EmpirePhase.Now.Show(xSubObject("ContainerRemainTime"), UpdateTime);
         xWidget<Sprite>("empire_texture").SetSpriteName(WorldMap.IsOpenEmpire() ? "img_rukoukaiqi" : "img_rukouweikaiqi");
         UpdateEntry();

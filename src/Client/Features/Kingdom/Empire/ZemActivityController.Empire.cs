@@ -83,17 +83,20 @@ public sealed partial class ZemActivityController
         cb?.Invoke(info);
     });
 
-    /// <summary>Whether a reward for the player's points waits for him.</summary>
+    /// <summary>Whether a reward for the player's points waits for him. During the war none can be taken.</summary>
     /// <param name="data">His points ("score") and the rewards that he has taken ("list").</param>
     public static bool CheckEmpireScoreRedDot(JsonTree? data)
     {
         var stages = ConfigManager.GetTable("empire_stage_reward");
-        return data is not null && stages.GetKeys().Exists(id =>
+        return data is not null && !WorldMap.IsOpenEmpire() && stages.GetKeys().Exists(id =>
             data.GetInt("list." + id) != 1 && data.GetInt64("score") >= stages.GetInt64(id + ".score"));
     }
 
-    static void RefreshScoreRedDot(JsonTree data) =>
-        UIMgr.instance.OnEvent("EmpireWonderDetailUI", nameof(UIEmpireWonderDetail.UpdateScorePoint), CheckEmpireScoreRedDot(data));
+    static void RefreshScoreRedDot(JsonTree data)
+    {
+        foreach (var screen in (ReadOnlySpan<string>)["EmpireWonderDetailUI", "EmpireWarUI"])
+            UIMgr.instance.OnEvent(screen, nameof(UIEmpireWonderDetail.UpdateScorePoint), CheckEmpireScoreRedDot(data));
+    }
 
     static void UpdateServerTitle(int kid, string titleId)
     {

@@ -50,6 +50,13 @@ public sealed class UIReadUnionMergeEmail : MailReader
         UpdateBtn();
     }
 
+    /// <summary>It may have been answered or taken back while he thought about it.</summary>
+    protected internal override void OnRefused() => Mails.ReadMail(m_mailtype, mailId, WhileOpen(mail =>
+    {
+        m_info = mail;
+        UpdateBtn();
+    }));
+
     string Side(string side) => XMergerSide.NameOf(Offer.GetSubJsonTree(side), "g_name");
 
     /// <summary>What the offer says of both together: it names a side by a key or an id.</summary>

@@ -258,6 +258,12 @@ public sealed partial class UISelectArmyToMarch : XUI
             UIMgr.instance.ShowMessage(isEnoughForOne ? "dungeon_function_26" : "hunt_too_few");
             return;
         }
+        if (tp == MARCH_TP.MARCH_TP_COLLECT
+            && GetWtBuffValue() * Rows.Sum(static row => (long)row.Amount.curNum * SoldierController.Load(row.Id)) < ItemWeight)
+        {
+            UIMgr.instance.ShowMessage("gather_too_few");
+            return;
+        }
         if (FillsRally)
             UIMgr.instance.ShowOKCancelMessageBox("rally_filled", Send);
         else

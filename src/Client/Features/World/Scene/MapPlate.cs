@@ -71,6 +71,17 @@ public sealed class MapPlate : Component
         Show();
     }
 
+    /// <summary>A tap on its signs means the thing, and not the land beneath them. Signs with a button of their own keep it.</summary>
+    internal void LeadTo(Action open)
+    {
+        foreach (var sign in gameObject.GetComponentsInChildren<Sprite>(inactiveToo: true))
+            if (sign.gameObject.GetComponentInParent<Collider>() is null)
+            {
+                sign.SetListener(_ => open());
+                sign.HitTest = _ => IsShown;
+            }
+    }
+
     internal void Scale(float scale)
     {
         if (m_scale == scale)

@@ -73,6 +73,7 @@ public sealed partial class UIWorldMap : XUI
             // The place must not lie behind the windows from which the player came. The search stays below it, to go on.
             if (!UIMgr.instance.IsUIActive("SearchResPanelUI"))
                 UIMgr.instance.ClosePanelUI();
+            UIMain.MakeWay();
             if (hasTurned)
                 UIMgr.instance.OnEvent(Name, nameof(FirstEnterWorldInit));
             UIMgr.instance.OnEvent(Name, nameof(OnScrollTo),

@@ -18,6 +18,7 @@ public sealed partial class XMapBlock
         {
             flag = m_flagTemplate.Build(gameObject);
             FlagPlate = flag.GetComponentInChildren<MapPlate>(inactiveToo: true);
+            FlagPlate?.LeadTo(() => UIWorldMap.OpenCell(JsonTree.Create("x", m_pos.X, "y", m_pos.Y)));
         }
         flag?.SetActive(mark is not null);
         if (mark is null)

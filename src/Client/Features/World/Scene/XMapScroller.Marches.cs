@@ -60,7 +60,7 @@ public sealed partial class XMapScroller
                 line.UpdateLineClip(path);
         }
         foreach (var shown in m_marches.Lines)
-            shown.ScaleSigns(SignScale);
+            shown.ScaleSigns(SignScale, Math.Min(1, Usual / m_scale));
         m_hasPlateNews |= hasNews || room < MostNewMarches;
     }
 

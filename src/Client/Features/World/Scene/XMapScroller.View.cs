@@ -9,6 +9,9 @@ public sealed partial class XMapScroller
     /// <summary>The scales between which the player steps back and comes near.</summary>
     const float Farthest = 0.6f, Nearest = 1.5f;
 
+    /// <summary>Up to this scale nobody sees that pictures are stretched.</summary>
+    const float UnseenZoom = 1.1f;
+
     /// <summary>Cells beyond the edge of the view, so that nothing appears under the player's eyes.</summary>
     const int Margin = 2;
 
@@ -50,6 +53,8 @@ public sealed partial class XMapScroller
         var offset = m_sc.Offset - place * (1 / m_scale - 1 / scaleFactor);
         m_scale = scaleFactor;
         gameObject.Parent!.LocalScale = new(scaleFactor, scaleFactor, 1);
+        // One step is enough, as in the city: between them pictures only shrink.
+        gameObject.GetComponent<Panel>()!.Fineness = scaleFactor > UnseenZoom ? Nearest : 1;
         CalculateScrollRegion();
         m_sc.Offset = offset;
         FindCenter();

@@ -8,7 +8,7 @@ public sealed partial class SiteActions
     {
         ["built"] = (MailKind.Built, MailKind.AncientBuilt), ["scouted"] = (MailKind.Scouted, MailKind.AncientScouted),
         ["attacked"] = (MailKind.Attacked, MailKind.AncientAttacked), ["destroyed"] = (MailKind.Destroyed, MailKind.AncientDestroyed),
-        ["gone"] = (MailKind.Gone, MailKind.AncientGone),
+        ["gone"] = (MailKind.Gone, MailKind.AncientGone), ["pulled"] = (MailKind.Destroyed, MailKind.AncientDestroyed),
     };
 
     /// <summary>Writes to all members of the alliance that has set up a building.</summary>

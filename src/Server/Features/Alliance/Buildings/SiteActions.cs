@@ -17,6 +17,10 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
     /// <summary>What nobody finishes in that time falls down.</summary>
     const int TimeToFinish = Span.Day;
 
+    /// <summary>Where a building notes who has it pulled down, and the log's entry about that.</summary>
+    const string By = "cleared_by";
+    const int Cleared = 9;
+
     /// <summary>So long a new building can't be pulled down.</summary>
     const int LeastLife = Span.Hour;
 
@@ -50,7 +54,8 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
         if (site.State is FlagState.FLAG_STATE_REMOVE or FlagState.FLAG_STATE_FIRE || !isRaised
             && site.Notes.GetInt64("cool") > Now)
             throw new Refusal(Refusal.BadRequest);
-        CheckMayClear(player, site);
+        Condemn(player, site);
+        Group<AllianceNews>().Log(Alliances.TakeOf(player), Cleared, player);
         if (isRaised)
             Fall(kingdom, site, x, y);
         else
@@ -89,6 +94,7 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
         if (site.State != FlagState.FLAG_STATE_REMOVE)
             throw new Refusal(Refusal.BadRequest);
         site.Notes.Remove("clear");
+        site.Notes.Remove(By);
         Rest(kingdom, site, x, y);
     }
 
@@ -241,7 +247,7 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
         foreach (var cell in Territories.Of(kingdom, alliance.Id).Where(isMeant).ToList())
         {
             var site = Territories.At(kingdom, cell.X, cell.Y)!;
-            CheckMayClear(player, site);
+            Condemn(player, site);
             if (site.State == FlagState.FLAG_STATE_BUILDING)
                 Fall(kingdom, site, cell.X, cell.Y);
             else if (site.State is not (FlagState.FLAG_STATE_NULL or FlagState.FLAG_STATE_FIRE or FlagState.FLAG_STATE_REMOVE))
@@ -250,11 +256,17 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
                 continue;
             count++;
         }
+        if (count > 0)
+            Group<AllianceNews>().Log(alliance, Cleared, player);
         return count;
     }
 
-    void CheckMayClear(Player player, Site site) =>
+    /// <summary>Notes who has a building pulled down, if he may.</summary>
+    void Condemn(Player player, Site site)
+    {
         Alliances.CheckMayEnd(Alliances.TakeOf(player), player, site.Notes.GetInt64("time"));
+        site.Notes[By] = player.Id;
+    }
 
     void PullDown(Player player, Kingdom kingdom, Site site, int x, int y)
     {
@@ -271,7 +283,7 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
     internal void Fall(Kingdom kingdom, Site site, int x, int y)
     {
         if (site.Holder == site.Builder)
-            Write(site, kingdom, (x, y), "gone", null);
+            Write(site, kingdom, (x, y), site.Notes.ContainsKey(By) ? "pulled" : "gone", site.Notes.GetString(By));
         else
             Write(site, kingdom, (x, y), "destroyed", site.Notes.GetString("taker"));
         Clear(kingdom, site, x, y);

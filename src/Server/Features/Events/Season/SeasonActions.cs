@@ -120,7 +120,8 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
     }
 
     /// <summary>Where friends find the game.</summary>
-    public JsonTree? shareGame(Player player, JsonTree request) => JsonTree.Create("url", Server.Url);
+    /// <summary>The address at which a friend finds the game. Here is none: nobody else can reach this machine.</summary>
+    public JsonTree? shareGame(Player player, JsonTree request) => JsonTree.Create("url", "");
 
     /// <summary>The player has told his friends; that counts once a day.</summary>
     public JsonTree? finishShareTask(Player player, JsonTree request)

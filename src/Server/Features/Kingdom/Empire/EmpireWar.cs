@@ -189,7 +189,9 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
         var (held, lost) = (RankHolders(Own, ""), RankLosses(Own));
         var others = Empires.Where(static id => id != Own).Select(id => (Id: id, First: RankHolders(id, "")[0])).ToList();
         var players = Server.Players.WithAccount.ToList();
-        foreach (var player in players.Where(player => player.Notes.GetInt($"{Books}.{Season}", None) == season))
+        var fighters = players.FindAll(player => player.Notes.GetInt($"{Books}.{Season}", None) == season);
+        var earners = fighters.FindAll(player => Waiting(player.Notes.GetTree(Books), ScoreOf(player)).Count > 0);
+        foreach (var player in fighters)
             empire.State.SetSubJsonTree($"{Scores}.{player.Id}", JsonTree.Create(Season, season, "score", ScoreOf(player)));
         var best = Wonders.HolderOf(Wonders.Find(Map, WonderRules.Capital)!) is { HasAccount: true } holder
             && Alliances.Of(holder) is not null ? holder
@@ -201,6 +203,8 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
                 if (ranking.Find(row => row.GetString("uid") == player.Key)?.GetInt("rank") is { } place
                     && Contest.PrizeOf(Server.Tables["empire_rank"].GetSubJsonTree($"{Own}.{kind}"), place) is { } prize)
                     Mail.Send(Server.Players.Take(player), "empire_place_" + kind, prize, $"{place}");
+        foreach (var player in earners)
+            Mail.Send(Server.Players.Take(player), "empire_points");
         Crown(best, score);
         foreach (var (id, first) in others)
             AddReign(empire, id, Server.Players.ByKey(first.GetString("uid"))!, first.GetInt64("num"));

@@ -26,12 +26,12 @@ public sealed class HudTests : GameTest
     }
 
     [Fact]
-    public void Scholars_wait_as_soon_as_there_is_a_place_for_them()
+    public void An_institute_is_missed_as_soon_as_there_is_a_place_for_it()
     {
         GrowTo(3);
         Open(UIMain.Name);
-        Assert.Contains("Scholars are free", Rows());
-        Tap("Scholars are free");
+        Assert.Contains("Build an institute", Rows());
+        Tap("Build an institute");
         Settle();
         Assert.True(Screens.IsUIActive("BuildBuildingInfoUI"));
     }

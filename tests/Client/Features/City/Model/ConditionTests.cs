@@ -117,8 +117,8 @@ public sealed class ConditionTests : GameTest
     [Theory]
     [InlineData("S1", "bubing_biao")]
     [InlineData("S10", "qiangbing_biao")]
-    [InlineData("S25", "qiangbing_biao")]
-    [InlineData("S26", "")]
+    [InlineData("S30", "qiangbing_biao")]
+    [InlineData("S31", "")]
     [InlineData("S0", "")]
     [InlineData("T3", "")]
     public void Soldiers_wear_the_badge_of_their_kind(string soldier, string badge) =>

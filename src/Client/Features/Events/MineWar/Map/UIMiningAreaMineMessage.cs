@@ -8,4 +8,19 @@ public sealed class UIMiningAreaMineMessage : XUI
         Calendar.MineWarActionGetInfo(_ => UIMgr.instance.ShowUI("MiningAreaMineMessageUI", JsonTree.Create("data", data)));
 
     public override void OnStart() => xButton("viewAwardsBtn").SetListener(static _ => UIMiningAreaOccupyRewardSimple.Show());
+
+    protected override void Refresh()
+    {
+        var (title, left) = (xLabel("opening/title"), UIMiningAreaSmeltery.Opening - Now);
+        var clock = title.gameObject.GetOrAdd<XCountdown>();
+        clock.StopCountDown();
+        title.SetTextKey("mine_smeltery_opens");
+        if (left > 0)
+        {
+            clock.stringFormatStr = Localization.Get("mine_smeltery_opens_in");
+            clock.StartCountdown(left, Refresh, false);
+        }
+        xLabel("opening/text").SetText(Localization.Get("mine_smeltery_opens_text", UIMiningAreaSmeltery.Delay / Span.Minute));
+        xLabel("yield/text").SetText(Localization.Get("mine_smeltery_hold_text", UIMiningAreaSmeltery.Yield));
+    }
 }

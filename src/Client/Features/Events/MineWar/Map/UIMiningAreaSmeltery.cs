@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Crownmere;
 
 /// <summary>The great smeltery of the mine war: who holds it, and how to take it from him.</summary>
@@ -10,20 +12,32 @@ public sealed class UIMiningAreaSmeltery : XUI
 
     static JsonTree? MineWar => Player.GetSubJsonTree("MineWarAction");
 
+    static JsonTree Row => WorldController.GetWonderCfg(WonderRules.Smeltery) ?? JsonTree.Empty;
+
+    /// <summary>So many seconds after a round has begun it opens.</summary>
+    internal static int Delay => Row.GetInt("first_time_open");
+
+    /// <summary>When that is in the round that the player has joined; 0 without one.</summary>
+    internal static int Opening =>
+        MineWar?.GetInt($"times_list.{MineWar.GetString("join_times_no")}.times_start_time") is > 0 and var start ? start + Delay : 0;
+
+    /// <summary>The crystals that it brings each second, with what the player has learnt.</summary>
+    internal static string Yield =>
+        (Row.GetInt("crystals") * (1 + WorldController.LearnedInMines(MineSkill.Smelting))).ToString("0.#", CultureInfo.CurrentCulture);
+
     JsonTree Place => JsonTree.Create("k", data.GetInt("k"), "x", data.GetInt("x"), "y", data.GetInt("y"));
 
     /// <param name="data">The building's cell.</param>
     public static void Show(JsonTree data) => UIMgr.instance.ShowUI("MiningAreaSmelteryUI", JsonTree.Create("data", data));
 
     /// <summary>Whether the smeltery is open in the round that the player has joined.</summary>
-    public static bool CheckCanAttack()
-    {
-        var delay = WorldController.GetWonderCfg(WonderRules.Smeltery)?.GetInt("first_time_open") ?? 0;
-        return MineWar is { } war && Now >= war.GetInt($"times_list.{war.GetString("join_times_no")}.times_start_time") + delay;
-    }
+    public static bool CheckCanAttack() => MineWar is not null && Now >= Opening;
 
     public override void OnStart()
     {
+        // Others want it too, and take it while he looks.
+        WorldController.Watch(this, () => (data.GetInt("k"), data.GetInt("x"), data.GetInt("y")), () =>
+            UIMgr.instance.ShowNews(this, nameof(Ask), Ask));
         xButton("SeachBtn").SetListener(_ => UIViewLordInfo.Show(data.GetString("uid"))); // sic
         xButton("ScoutBtn").SetListener(_ =>
         {
@@ -47,7 +61,13 @@ public sealed class UIMiningAreaSmeltery : XUI
 
     public override void OnShow(XEvent e)
     {
-        m_detail = data = e.ps.GetTree("data");
+        data = e.ps.GetTree("data");
+        Ask();
+    }
+
+    void Ask()
+    {
+        m_detail = data = WorldMap.GetMapGridData(data.GetInt("k"), data.GetInt("x"), data.GetInt("y")) ?? data;
         WorldMap.ReqGetMapGridDetail(data.GetInt("k"), data.GetInt("x"), data.GetInt("y"), this, (int)MAP_TP.MAP_TP_EVENT_BUILDING,
             detail => m_detail = detail ?? data);
         UpdateUI();
@@ -58,6 +78,7 @@ public sealed class UIMiningAreaSmeltery : XUI
         var holder = data.GetString("uid");
         xLabel("Container/Name").SetText(holder == "" ? Localization.Get("teleport_function_49") : XMapContested.HolderOf(data));
         xSubObject("SeachBtn").SetActive(holder != "");
+        xLabel("Yield").SetText(Localization.Get("mine_smeltery_brings", Yield));
         var isOwn = holder == Lord.uidk;
         xSubObject("ReturnBtn").SetActive(isOwn);
         xSubObject("ScoutBtn").SetActive(!isOwn);

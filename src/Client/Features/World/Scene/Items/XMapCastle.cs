@@ -6,6 +6,11 @@ public sealed class XMapCastle : XMapItem
     /// <summary>How high above the castle stands what its lord has to say: alone, or above the icons.</summary>
     const float SignAt = 132, SignAboveIcons = 166;
 
+    /// <summary>So far a castle reaches up over what stands behind it, and so far its lord's motto, in rows of cells.</summary>
+    const int RoofRows = 2, SignRows = 3;
+
+    const float Glassy = .55f;
+
     string uidk = "", m_translation = "";
 
     internal override PlateRank Rank => uidk == ZemPropController.uidk ? PlateRank.OwnCastle : PlateRank.Castle;
@@ -21,6 +26,8 @@ public sealed class XMapCastle : XMapItem
         var (level, owner) = (data.GetInt("lv"), MapRelations.OfLord(data, out var kingdom));
         uidk = data.GetString("uid");
         CastlePicture.Show(castle, xWidget<Sprite>("castleFx"), data, data.GetString("info.castleSkin"));
+
+        castle.Alpha = HidesHome(RoofRows) ? Glassy : 1;
 
         var name = xWidget<XPlayerName>("XPlayerName");
         name.SetName(data.GetString("uN"), gs_name: data.GetString("gN"), k: kingdom);
@@ -44,6 +51,10 @@ public sealed class XMapCastle : XMapItem
         xWidget<UIGridEx>("topIcons").Reposition();
     }
 
+    /// <summary>Whether it stands so close before the player's own castle that he wouldn't see that.</summary>
+    bool HidesHome(int rows) => Math.Abs(pos.X - Lord.x) <= 1 && pos.Y > Lord.y && pos.Y <= Lord.y + rows
+        && WorldMap.GetMapGridData(Player.GetInt("k"), Lord.x, Lord.y)?.GetString("uid") == ZemPropController.uidk;
+
     /// <summary>The player has chosen another country for himself.</summary>
     void ChangeFlagCallBack(XEvent e)
     {
@@ -54,8 +65,9 @@ public sealed class XMapCastle : XMapItem
     void ShowSignature(string text, string skin)
     {
         var box = xSubObject("ContainerAutograph");
-        box.SetActive(text != "");
-        if (text == "")
+        var isShown = text != "" && !HidesHome(SignRows);
+        box.SetActive(isShown);
+        if (!isShown)
             return;
         var hasIcons = xSubObject("topIcons").Children.Any(static icon => icon.ActiveSelf);
         box.LocalPosition = box.LocalPosition with { Y = hasIcons ? SignAboveIcons : SignAt };

@@ -20,7 +20,18 @@ public abstract partial class XMapItem : XUIBehaviour
     public Vector2 pos { get; private set; } = s_nowhere;
 
     /// <summary>Its names and signs.</summary>
-    internal List<MapPlate> Plates => m_plates ??= gameObject.GetComponentsInChildren<MapPlate>(inactiveToo: true);
+    internal List<MapPlate> Plates
+    {
+        get
+        {
+            if (m_plates is null)
+            {
+                m_plates = gameObject.GetComponentsInChildren<MapPlate>(inactiveToo: true);
+                m_plates.ForEach(plate => plate.LeadTo(() => UIWorldMap.OpenCell(JsonTree.Create("x", (int)pos.X, "y", (int)pos.Y))));
+            }
+            return m_plates;
+        }
+    }
 
     /// <summary>How much it matters that they can be read.</summary>
     internal virtual PlateRank Rank => type is MAP_TP.WONDER or MAP_TP.GUILD_BASE or MAP_TP.GUILD_FLAG or MAP_TP.GUIDE_RES

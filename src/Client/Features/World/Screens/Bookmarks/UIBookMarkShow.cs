@@ -61,7 +61,10 @@ public sealed class UIBookMarkShow : XUI
         else if (type == enBookmark.Kingdom && Player.GetInt("lord.titleId") is < 1 or > BookmarkRules.LowestTitle)
             UIMgr.instance.ShowMessage("guild_jurisdiction");
         else if (Bookmarks.GetMarkData(mark.GetInt("k"), mark.GetInt("x"), mark.GetInt("y"), (int)type) is { } present)
-            Bookmarks.RemoveBookmark(present, WhileOpen(_ => UpdateList()));
+            // The next one comes under the finger that has removed this one.
+            UIMgr.instance.AskDaily(Lord.uidk + "RemoveBookmark",
+                Localization.Get("mark_remove_ask", Markup.Escape(mark.GetString("name"))),
+                () => Bookmarks.RemoveBookmark(present, WhileOpen(_ => UpdateList())));
         else
             UpdateList();
     }

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <remarks>What the player may do: it depends on whose city it is, and from where he looks at it.</remarks>
 public sealed partial class UIPlayerCastle
 {
-    const string MayInvite = "5.";
-
     static readonly string[] s_own = ["GotoCastleBtn", "OpenRefugeBtn", "AutographBtn"],
         s_ally = ["PlayerInfoBtn", "RankAdjustmentBtn", "KickOutUnionBtn"],
         s_stranger = ["PlayerInfoBtn"], s_abroad = ["LongPlayerInfoBtn"];
@@ -113,9 +111,7 @@ public sealed partial class UIPlayerCastle
             return s_ally;
         var (isMember, hasAlliance) = (Alliance.isJoinUnion, Owner.GetString("gSName") != "");
         string[] more = !isMember && hasAlliance && Features.CheckFeatureIsUnlock("UNION") ? ["ReqJoinUnionBtn"]
-            : isMember && !hasAlliance
-                && ConfigManager.GetConfig("tolvar_clan_power")?.GetInt(MayInvite + ZemUnionController.GetClanSalary(Alliance.status)) == 1
-                ? ["InviteJoinUnionBtn"] : [];
+            : !hasAlliance && Alliance.MayInvite ? ["InviteJoinUnionBtn"] : [];
         return [.. IsAbroad ? s_abroad : s_stranger, .. more];
     }
 

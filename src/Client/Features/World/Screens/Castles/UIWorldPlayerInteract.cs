@@ -71,7 +71,7 @@ public sealed class UIWorldPlayerInteract : XUI
         var isAlly = MapRelations.IsOwn(Other.GetString("gid"));
         var isMember = Alliance.isJoinUnion;
         xLabel("lordName").SetText(Markup.Escape(Other.GetString("name")));
-        foreach (var (button, isShown) in (ReadOnlySpan<(string, bool)>)[("InviteJoinUnion", isMember && !hasAlliance),
+        foreach (var (button, isShown) in (ReadOnlySpan<(string, bool)>)[("InviteJoinUnion", !hasAlliance && Alliance.MayInvite),
             ("ReqJoinUnion", !isMember && hasAlliance && Features.CheckFeatureIsUnlock("UNION")), ("RankAdjustmentBtn", isAlly),
             ("KickOutUnionBtn", isAlly),
             ("UnionBlockBtn", !isAlly && Alliance.IsR4R5), .. s_marches.Select(march => (march.Button, isAlly))])
