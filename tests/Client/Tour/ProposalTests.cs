@@ -115,6 +115,17 @@ public sealed class ProposalTests() : GameTest(asVeteran: true)
             Tap("TrainingBtn");
             return $"{Truth.GetInt($"soldier_list.{Best}.cnum") is > 0 and < 90} {Truth.GetInt($"soldier_list.{Plain}.cnum") < 90}";
         },
+        ["whom to heal in the field"] = () =>
+        {
+            Station((Plain, 9000), (Best, 9000));
+            Server.Console.Run("battle 6");
+            foreach (var id in (string[])[Plain, Best])
+                Server.Console.Run($"fall {id} 9000");
+            GoHome();
+            Tap("WAR_HOSPITAL");
+            var chosen = Screens.GetUI("FieldHospitalUI")!.GetComponentsInChildren<SoldierChoice>().Select(static row => row.Chosen).ToList();
+            return $"{chosen[0] is > 0 and < 9000} {chosen[1] < 100}";
+        },
         ["soulstones to take apart"] = () =>
         {
             Given(static state =>
@@ -180,6 +191,7 @@ public sealed class ProposalTests() : GameTest(asVeteran: true)
     [InlineData("what a hero's weapon learns from", "True 1")]
     [InlineData("whom to let go", "1 1")]
     [InlineData("whom to heal", "True True")]
+    [InlineData("whom to heal in the field", "True True")]
     [InlineData("soulstones to take apart", "1/40")]
     [InlineData("essences for the alchemist", "ESSENCE5 ESSENCE1 ESSENCE1")]
     [InlineData("gifts for the ancient realm", "S")]
