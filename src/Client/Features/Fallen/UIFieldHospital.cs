@@ -90,10 +90,12 @@ public sealed class UIFieldHospital : XUI
 
     static int SecondsFor(string soldier, long count) => (int)MathF.Ceiling(SoldierRows.GetFloat(soldier + ".cure_time") * count);
 
-    /// <summary>The best, as far as they are healed before all wake up anyway. None of them comes back before the last one is.</summary>
+    /// <summary>
+    /// The best, as many as are healed in half the time until all wake up anyway. They come back together, and more would come too late.
+    /// </summary>
     static JsonTree Propose(List<(string Id, JsonTree Bed)> beds) => SoldierChoice.Within(
         beds.ConvertAll(static one => (one.Id, one.Bed.GetInt64("num"))),
-        static some => some.GetKeys().Sum(id => SecondsFor(id, some.GetInt64(id))) < Times.GetInt("hospital_wakeup_st") - Now);
+        static some => some.GetKeys().Sum(id => SecondsFor(id, some.GetInt64(id))) <= (Times.GetInt("hospital_wakeup_st") - Now) / 2);
 
     /// <summary>More may fall while the player looks on. How many he has chosen stays.</summary>
     protected override void Refresh()
