@@ -115,6 +115,17 @@ public sealed class ProposalTests() : GameTest(asVeteran: true)
             Tap("TrainingBtn");
             return $"{Truth.GetInt($"soldier_list.{Best}.cnum") is > 0 and < 90} {Truth.GetInt($"soldier_list.{Plain}.cnum") < 90}";
         },
+        ["whom to heal in the field"] = () =>
+        {
+            Station((Plain, 9000), (Best, 9000));
+            Server.Console.Run("battle 6");
+            foreach (var id in (string[])[Plain, Best])
+                Server.Console.Run($"fall {id} 9000");
+            GoHome();
+            Tap("WAR_HOSPITAL");
+            var chosen = Screens.GetUI("FieldHospitalUI")!.GetComponentsInChildren<SoldierChoice>().Select(static row => row.Chosen).ToList();
+            return $"{chosen[0] is > 0 and < 9000} {chosen[1] < 100}";
+        },
         ["soulstones to take apart"] = () =>
         {
             Given(static state =>
@@ -126,6 +137,30 @@ public sealed class ProposalTests() : GameTest(asVeteran: true)
             Step();
             Tap("ContainerItems/view/rows/0");
             return Text("num");
+        },
+        ["essences for the alchemist"] = () =>
+        {
+            Given(static state =>
+            {
+                state.SetSubJsonTree("alchemy_data", new());
+                state.SetSubJsonTree("bagView.item_list", JsonTree.Create("ESSENCE1", 9, "ESSENCE5", 1));
+            });
+            Do(City.GetAlchemyView);
+            return string.Join(' ', City.GetAlchemyData().Rows.Select(static slot => slot.Row.GetString("id")));
+        },
+        ["gifts for the ancient realm"] = () =>
+        {
+            Given(static state =>
+            {
+                foreach (var good in PurseRules.Goods)
+                    state.SetInt("user_info.score." + good, good == "S" ? 900_000 : 30_000);
+            });
+            Server.Console.Run("rebuild 1");
+            Server.Console.Run("join 90");
+            Wait(2);
+            UIAncientKingdomRebuild.ShowUI();
+            Settle();
+            return Screens.GetUI("AncientKingdomRebuild")!.GetWidget<Sprite>("btn_build/icon").SpriteName;
         },
         ["a team that fights on by itself"] = () =>
         {
@@ -156,7 +191,10 @@ public sealed class ProposalTests() : GameTest(asVeteran: true)
     [InlineData("what a hero's weapon learns from", "True 1")]
     [InlineData("whom to let go", "1 1")]
     [InlineData("whom to heal", "True True")]
+    [InlineData("whom to heal in the field", "True True")]
     [InlineData("soulstones to take apart", "1/40")]
+    [InlineData("essences for the alchemist", "ESSENCE5 ESSENCE1 ESSENCE1")]
+    [InlineData("gifts for the ancient realm", "S")]
     [InlineData("a team that fights on by itself", "5")]
     public void The_game_chooses_as_the_player_would(string place, string choice) => Assert.Equal(choice, Places[place]());
 

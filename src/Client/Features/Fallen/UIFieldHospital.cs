@@ -8,6 +8,9 @@ public sealed class UIFieldHospital : XUI
 
     const int OwnText = -1;
 
+    /// <summary>Who was proposed last. Where the player has chosen otherwise since, that stays.</summary>
+    string m_proposed = "";
+
     public UIFieldHospital() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     public enum CureState { Idle, Curing, Finished, AllResurgence }
@@ -51,7 +54,7 @@ public sealed class UIFieldHospital : XUI
     public static CureState GetCureState() => Now >= Times.GetInt("hospital_wakeup_st") ? CureState.AllResurgence
         : CureEnd < 1 ? CureState.Idle : Now < CureEnd ? CureState.Curing : CureState.Finished;
 
-    /// <summary>Shows everything anew, with everybody chosen; leaves when the battle is over.</summary>
+    /// <summary>Shows everything anew, and whom to heal; leaves when the battle is over.</summary>
     public void UpdateUI()
     {
         var day = Times.GetInt("weekNumber");
@@ -65,27 +68,43 @@ public sealed class UIFieldHospital : XUI
             .StartCountdown(Math.Max(0, Times.GetInt("hospital_show_et") - Now), XCountdown.MODE.D_H_M_S, Refresh, false);
         TimerMgr.instance.SetEndTimeTimer(this, "field hospital wakes up", Times.GetInt("hospital_wakeup_st"), Refresh);
         var (state, beds) = (GetCureState(), Beds);
+        var proposed = Propose(beds);
         xWidget<XList>("list").Fill(beds, (row, one) =>
         {
             var all = one.Bed.GetInt("num");
-            var chosen = state is CureState.Idle or CureState.AllResurgence ? all : one.Bed.GetInt("cure");
+            var chosen = state switch
+            {
+                CureState.Idle => proposed.GetInt(one.Id),
+                CureState.AllResurgence => all,
+                _ => one.Bed.GetInt("cure"),
+            };
             row.GetComponent<SoldierChoice>()!.Show(one.Id, all, chosen, UpdateBtn, null, state != CureState.Idle);
         });
+        m_proposed = $"{SoldierChoice.ChosenInPart(Rows)}";
         xWidget<EmptyState>("ListTips").Show(beds.Count == 0);
         UpdateBtn();
     }
 
     /// <summary>Seconds that it takes to heal those who are chosen.</summary>
-    public int GetTotalNeedTime() =>
-        Rows.Sum(static row => (int)MathF.Ceiling(SoldierRows.GetFloat(row.Soldier + ".cure_time") * row.Chosen));
+    public int GetTotalNeedTime() => Rows.Sum(static row => SecondsFor(row.Soldier, row.Chosen));
+
+    static int SecondsFor(string soldier, long count) => (int)MathF.Ceiling(SoldierRows.GetFloat(soldier + ".cure_time") * count);
+
+    /// <summary>
+    /// The best, as many as are healed in half the time until all wake up anyway. They come back together, and more would come too late.
+    /// </summary>
+    static JsonTree Propose(List<(string Id, JsonTree Bed)> beds) => SoldierChoice.Within(
+        beds.ConvertAll(static one => (one.Id, one.Bed.GetInt64("num"))),
+        static some => some.GetKeys().Sum(id => SecondsFor(id, some.GetInt64(id))) <= (Times.GetInt("hospital_wakeup_st") - Now) / 2);
 
     /// <summary>More may fall while the player looks on. How many he has chosen stays.</summary>
     protected override void Refresh()
     {
-        var chosen = GetCureState() == CureState.Idle ? SoldierChoice.ChosenInPart(Rows) : null;
+        var chosen = SoldierChoice.ChosenInPart(Rows);
+        var isHis = GetCureState() == CureState.Idle && $"{chosen}" != m_proposed;
         UpdateUI();
-        if (chosen is not null)
-            Rows.ForEach(row => row.Choose(chosen.GetInt(row.Soldier)));
+        if (isHis)
+            Rows.ForEach(row => row.Choose(chosen is null ? int.MaxValue : chosen.GetInt(row.Soldier)));
     }
 
     void UpdateBtn()

@@ -63,11 +63,11 @@ public sealed class AlchemyActions(GameServer server) : ActionGroup(server)
         return "";
     }
 
-    /// <summary>Brings essences from the bag to free slots.</summary>
+    /// <summary>Brings essences from the bag to free slots, the best first: small ones come in faster than they ripen.</summary>
     public override void Settle(Player player)
     {
         var slots = Essences(player);
-        foreach (var id in Server.Tables["tolvar_lair_de"].Keys)
+        foreach (var (id, _) in Server.Tables["tolvar_lair_de"].Rows.OrderByDescending(static kind => kind.Row.GetInt("lv")))
             while (slots.Count < EssenceSlots && player.Count(id) > 0)
             {
                 var place = Enumerable.Range(1, EssenceSlots).First(place => !slots.ContainsKey($"{place}"));

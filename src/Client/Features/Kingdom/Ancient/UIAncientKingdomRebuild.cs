@@ -51,8 +51,9 @@ public sealed class UIAncientKingdomRebuild : XUI
         gift[ItemIds.Hammer] = ConfigManager.rules.GetInt("ancient_donate_hammer");
         XListEx.UpdateReward(xWidget<XList>("ContainerDonate"), gift);
         var costs = Costs;
+        // All gifts count alike, so he gives what he has most of.
         if (!costs.ContainsKey(m_selected_id))
-            m_selected_id = costs.GetKeys().FirstOrDefault("");
+            m_selected_id = costs.GetKeys().MaxBy(item => Owned(item) / costs.GetInt64(item)) ?? "";
         xWidget<XList>("ContainerList").Fill(costs.GetKeys(), (cell, item) =>
         {
             cell.Name = item;
