@@ -63,6 +63,7 @@ public sealed class FoundersTests : AlliedLordsTest
             ("GroupAction.doDismiss", []), ("GroupAction.changeKid", []));
         // That is time enough for those who want another leader.
         founder.Do("ImpeachAction.publish");
+        Assert.Equal("vote_runs", stranger.Ask("GroupAction.doTransfer", "type", "yes", "fid", friend.Player.Key).GetString("msg"));
         friend.Do("ImpeachAction.vote", "type", 1);
         PassUntil(Now + Span.Day + 60);
         Assert.Equal([9, 6, 8], Posts());

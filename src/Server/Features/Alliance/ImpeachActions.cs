@@ -69,6 +69,16 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
     void CheckLeader(Alliance alliance, JsonTree request) =>
         request.CheckShown(Neighbours.Get(alliance.LeaderId).Key, "vote_new_leader");
 
+    /// <summary>
+    /// While the members vote, their leader hands over to nobody but whoever called for it: two friends could escape each vote by taking
+    /// turns.
+    /// </summary>
+    internal void CheckHeir(Alliance alliance, Player heir)
+    {
+        if (alliance.Notes.GetInt64("vote.end") > Now && alliance.Notes.GetString("vote.by") != heir.Id)
+            throw new Refusal("vote_runs");
+    }
+
     /// <summary>Lets a player know whether the members vote on their leader.</summary>
     internal void Tell(Alliance alliance, Player player) =>
         player.Tell((MAIL_RED_TYPE.IMPEACH, alliance.Notes.GetInt64("vote.end") > Now ? 1 : 0));

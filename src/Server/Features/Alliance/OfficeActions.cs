@@ -123,6 +123,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         var heir = Alliances.ByKey(request.Id("fid"));
         if (!alliance.Has(heir.Id) || heir.Id == player.Id)
             throw new Refusal(Refusal.BadRequest);
+        Group<ImpeachActions>().CheckHeir(alliance, heir);
         Crown(alliance, heir);
     }
 
