@@ -49,12 +49,16 @@ public sealed class ToolTests() : GameTest(asVeteran: true)
 
         static bool Sent(string action, int elapsed)
         {
+            // Other tests have left lines of their own before this one.
+            var start = $"{Guid.NewGuid()}";
+            GlobalManager.Log(start);
             var request = new JsonTree();
             LogStatisticsMgr.StampRequest(action, request);
             if (request.ContainsKey("record_time"))
                 request.SetInt("record_time", request.GetInt("record_time") - elapsed);
             LogStatisticsMgr.SetHttpRequestInfo(action, request);
-            return LogMgr.Lines(onlyErrors: false).Exists(line => line.Contains("http: ") && line.Contains(action));
+            return LogMgr.Lines(onlyErrors: false).TakeWhile(line => !line.Contains(start))
+                .Any(line => line.Contains("http: ") && line.Contains(action));
         }
     }
 

@@ -1,6 +1,6 @@
 using static Crownmere.Game;
 
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>
 /// Wherever the game chooses for the player, it takes the least precious that suffices: nothing that is wanted elsewhere, and no more than

@@ -1,4 +1,4 @@
-namespace Crownmere.Tests.Client;
+namespace Crownmere.Tests;
 
 /// <summary>Twice a year the clocks on the wall are changed. Nothing in the game is done sooner or later for that.</summary>
 public sealed class SummerTimeTests : GameTest
