@@ -235,8 +235,11 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
         // There is no vote on some of the others now. That doesn't end those that there are.
         foreach (var site in (string[])["Sanctuary", "HolyZone", "Temple"])
             Tap(site);
+        Assert.False(Screens.FindUI("WonderWarVotingUI")!.GetElement("Toggle/Temple/Point").Active);
         Tap("Close");
         Assert.True(Player.GetInt("wonderVote.end_time") > Now);
+        // Whoever has voted on all that there is now isn't called to the vote any more.
+        Assert.False(Game.Features.CheckFeatureIsUnlock("VOTE_TIME"));
     }
 
     [Fact]

@@ -75,13 +75,6 @@ public sealed partial class WorldController
             request["wonder_id"] = wonder_id;
         Ask("WorldwarAction.wonderVote", request, reply =>
         {
-            reply["inAncient"] = GlobalManager.SELF_IN_ANCIENT;
-            if (wonder_id is not null)
-            {
-                var votes = Player.GetSubJsonTree("wonderVote.vote_list") ?? new();
-                votes[wonder_id] = reply.GetInt("user_vote");
-                reply["vote_list"] = votes;
-            }
             Player.UpdatePropertySet(new() { ["wonderVote"] = reply });
             cb?.Invoke(reply);
         });

@@ -18,7 +18,7 @@ public sealed class WonderVotes(GameServer server) : ActionGroup(server)
         if (!player.HasAccount || Kingdoms.Find(PollOf(player)) is null)
             return;
         var news = Describe(player);
-        if (player.State.GetInt64(View + ".end_time") == news.GetInt64("end_time"))
+        if (Gist(player.State.GetTree(View)) == Gist(news))
             return;
         player.State.SetSubJsonTree(View, news);
         player.Tell(View, news.Clone());
@@ -49,8 +49,10 @@ public sealed class WonderVotes(GameServer server) : ActionGroup(server)
             player.State.SetSubJsonTree(View, Describe(player));
         }
         wonder = Wonders.Find(k, wonder.Id)!;
-        return JsonTree.Create("start_time", wonder.Start, "end_time", IsOpen(wonder) ? EndOf(wonder) : 0,
-            "list", IsOpen(wonder) ? Times(wonder) : [], "user_vote", VoteOf(player, wonder));
+        var view = Describe(player);
+        view.Merge(JsonTree.Create("start_time", wonder.Start, "end_time", IsOpen(wonder) ? EndOf(wonder) : 0,
+            "list", IsOpen(wonder) ? Times(wonder) : [], "user_vote", VoteOf(player, wonder)));
+        return view;
     }
 
     /// <summary>The time with most votes has won. Of equal ones it is that nearest to the usual one.</summary>
@@ -73,7 +75,9 @@ public sealed class WonderVotes(GameServer server) : ActionGroup(server)
         }
     }
 
-    /// <summary>What the main screen must know: until when a lord may vote, and for which sites he has.</summary>
+    /// <summary>
+    /// What the main screen must know: until when a lord may vote, and how he has for each site. They open and close one by one.
+    /// </summary>
     internal JsonTree Describe(Player player)
     {
         var k = PollOf(player);
@@ -82,7 +86,7 @@ public sealed class WonderVotes(GameServer server) : ActionGroup(server)
             .Where(static one => one.Wonder is not null).ToList();
         if (isInRealm)
             foreach (var (site, wonder) in open)
-                sites[site] = VoteOf(player, wonder!);
+                sites[site] = IsOpen(wonder!) ? VoteOf(player, wonder!) : WonderRules.NoVote;
         return JsonTree.Create("end_time", open.Select(static one => one.Wonder!).Where(IsOpen).Select(EndOf).DefaultIfEmpty().Max(),
             "inAncient", isInRealm, "vote_list", sites);
     }
@@ -90,6 +94,8 @@ public sealed class WonderVotes(GameServer server) : ActionGroup(server)
     /// <summary>Where a lord votes: in the ancient realm while he is there, else at home, whatever war he has gone to.</summary>
     int PollOf(Player player) => Castles.Place(player).K is var k && Kingdoms.Plan(k) == LandPlan.Ancient
         ? k : MoveActions.HomeOf(player);
+
+    static string Gist(JsonTree view) => $"{view.GetInt64("end_time")} {view.GetTree("vote_list")}";
 
     static long EndOf(Wonder wonder) => wonder.Start - wonder.Round * LastPart / Parts;
 
