@@ -83,11 +83,13 @@ public sealed class TouchTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false, "thing window")]
-    [InlineData(true, "thing")]
-    public void What_cannot_be_taken_back_is_not_hit_by_a_second_click_before_the_player_has_seen_it(bool isGrave, string heard)
+    [InlineData(false, "button_teal", "thing window")]
+    [InlineData(true, "button_teal", "thing")]
+    [InlineData(false, "button_crimson", "thing")]
+    public void What_cannot_be_taken_back_is_not_hit_by_a_second_click_before_the_player_has_seen_it(bool isGrave, string look, string heard)
     {
         var (thing, window) = (Area("thing", 0).gameObject, Area("window", 1).gameObject);
+        window.AddComponent<Sprite>().SpriteName = look;
         window.AddComponent<Button>().IsGrave = isGrave;
         window.SetActive(false);
         Listener.Get(thing).Click += _ => window.SetActive(true);
