@@ -63,6 +63,6 @@ public sealed class UIWonderWarVoting : WarVoting
     void UpdateRedPoint()
     {
         foreach (var (tab, (wonder, _)) in s_sites)
-            xSubObject($"Toggle/{tab}/Point").SetActive(Vote.GetSubJsonTree("vote_list") is { } votes && votes.GetInt(wonder) < 1);
+            xSubObject($"Toggle/{tab}/Point").SetActive(Vote.GetTree("vote_list") is var votes && votes.ContainsKey(wonder) && votes.GetInt(wonder) < 1);
     }
 }
