@@ -15,9 +15,6 @@ public static class WonderRules
     /// <summary>What a bonus needs: nothing, or the land of those who hold its wonder.</summary>
     public const int Always = 1, WithLand = 2;
 
-    /// <summary>In place of a lord's vote on a holy site while nobody votes on it.</summary>
-    public const int NoVote = -1;
-
     /// <summary>Whose merit is ranked.</summary>
     public const int OfOwnKingdom = 1, OfAll = 2;
 }

@@ -68,5 +68,5 @@ public sealed partial class FeatureController
     /// <summary>Votes are cast at home, until their end; in the ancient realm as long as one is left.</summary>
     bool MayVote() => Player.GetInt("k") == Player.GetInt("lord.k") && Now < Player.GetInt("wonderVote.end_time")
         && !(GlobalManager.SELF_IN_ANCIENT && Player.GetSubJsonTree("wonderVote.vote_list") is { Count: > 0 } votes
-            && votes.GetKeys().TrueForAll(wonder => votes.GetInt(wonder) != 0));
+            && votes.GetKeys().TrueForAll(wonder => votes.GetInt(wonder) > 0));
 }

@@ -75,6 +75,16 @@ public sealed partial class WorldController
             request["wonder_id"] = wonder_id;
         Ask("WorldwarAction.wonderVote", request, reply =>
         {
+            reply["inAncient"] = GlobalManager.SELF_IN_ANCIENT;
+            if (wonder_id is not null)
+            {
+                var votes = Player.GetSubJsonTree("wonderVote.vote_list") ?? new();
+                if (reply.GetInt("end_time") > Now)
+                    votes[wonder_id] = reply.GetInt("user_vote");
+                else
+                    votes.Remove(wonder_id);
+                reply["vote_list"] = votes;
+            }
             Player.UpdatePropertySet(new() { ["wonderVote"] = reply });
             cb?.Invoke(reply);
         });

@@ -18,7 +18,8 @@ public sealed class WonderVotes(GameServer server) : ActionGroup(server)
         if (!player.HasAccount || Kingdoms.Find(PollOf(player)) is null)
             return;
         var news = Describe(player);
-        if (Gist(player.State.GetTree(View)) == Gist(news))
+        if (player.State.GetInt64(View + ".end_time") == news.GetInt64("end_time")
+            && player.State.GetTree(View + ".vote_list").GetKeys().SequenceEqual(news.GetTree("vote_list").GetKeys()))
             return;
         player.State.SetSubJsonTree(View, news);
         player.Tell(View, news.Clone());
@@ -49,10 +50,8 @@ public sealed class WonderVotes(GameServer server) : ActionGroup(server)
             player.State.SetSubJsonTree(View, Describe(player));
         }
         wonder = Wonders.Find(k, wonder.Id)!;
-        var view = Describe(player);
-        view.Merge(JsonTree.Create("start_time", wonder.Start, "end_time", IsOpen(wonder) ? EndOf(wonder) : 0,
-            "list", IsOpen(wonder) ? Times(wonder) : [], "user_vote", VoteOf(player, wonder)));
-        return view;
+        return JsonTree.Create("start_time", wonder.Start, "end_time", IsOpen(wonder) ? EndOf(wonder) : 0,
+            "list", IsOpen(wonder) ? Times(wonder) : [], "user_vote", VoteOf(player, wonder));
     }
 
     /// <summary>The time with most votes has won. Of equal ones it is that nearest to the usual one.</summary>
@@ -75,27 +74,23 @@ public sealed class WonderVotes(GameServer server) : ActionGroup(server)
         }
     }
 
-    /// <summary>
-    /// What the main screen must know: until when a lord may vote, and how he has for each site. They open and close one by one.
-    /// </summary>
+    /// <summary>What the main screen must know: until when a lord may vote, and for which of the sites that are open he has.</summary>
     internal JsonTree Describe(Player player)
     {
         var k = PollOf(player);
         var (isInRealm, sites) = (Kingdoms.Plan(k) == LandPlan.Ancient, new JsonTree());
         var open = (isInRealm ? Sites(k) : [""]).Select(site => (Site: site, Wonder: WondersOf(k, site).FirstOrDefault()))
-            .Where(static one => one.Wonder is not null).ToList();
+            .Where(one => one.Wonder is not null && IsOpen(one.Wonder)).ToList();
         if (isInRealm)
             foreach (var (site, wonder) in open)
-                sites[site] = IsOpen(wonder!) ? VoteOf(player, wonder!) : WonderRules.NoVote;
-        return JsonTree.Create("end_time", open.Select(static one => one.Wonder!).Where(IsOpen).Select(EndOf).DefaultIfEmpty().Max(),
+                sites[site] = VoteOf(player, wonder!);
+        return JsonTree.Create("end_time", open.Select(static one => EndOf(one.Wonder!)).DefaultIfEmpty().Max(),
             "inAncient", isInRealm, "vote_list", sites);
     }
 
     /// <summary>Where a lord votes: in the ancient realm while he is there, else at home, whatever war he has gone to.</summary>
     int PollOf(Player player) => Castles.Place(player).K is var k && Kingdoms.Plan(k) == LandPlan.Ancient
         ? k : MoveActions.HomeOf(player);
-
-    static string Gist(JsonTree view) => $"{view.GetInt64("end_time")} {view.GetTree("vote_list")}";
 
     static long EndOf(Wonder wonder) => wonder.Start - wonder.Round * LastPart / Parts;
 
