@@ -110,8 +110,7 @@ public sealed partial class Player : Record
     /// <summary>A part of his State with empty entries for what is gone, since a client takes over only what is named.</summary>
     JsonTree Whole(string path, JsonTree part)
     {
-        return part == State.GetObject(path) && Saved is { } before && JsonTree.Parse(before)!.GetSubJsonTree("state." + path) is { } old
-            ? WithGone(part, old) : part;
+        return part == State.GetObject(path) && Before?.GetSubJsonTree("state." + path) is { } old ? WithGone(part, old) : part;
 
         static JsonTree WithGone(JsonTree now, JsonTree old)
         {

@@ -6,6 +6,8 @@ namespace Crownmere.Server;
 /// </summary>
 public abstract class Record
 {
+    JsonTree? m_before;
+
     protected Record() => Lock(true);
 
     public string Id { get; internal set; } = "";
@@ -18,6 +20,9 @@ public abstract class Record
 
     /// <summary>What the store holds, as text; null while it holds nothing.</summary>
     internal string? Saved { get; private set; }
+
+    /// <summary>What it was before this turn, as a tree, read once when it is asked for.</summary>
+    internal JsonTree? Before => m_before ??= Saved is { } text ? JsonTree.Parse(text) : null;
 
     /// <summary>Whether it has got what it lacked, see <see cref="Records{T}.Prepare"/>.</summary>
     internal bool IsPrepared { get; set; }
@@ -32,7 +37,11 @@ public abstract class Record
             State.SetObject(path, value);
     }
 
-    internal virtual void Lock(bool isLocked) => State.frozen = Notes.frozen = isLocked;
+    internal virtual void Lock(bool isLocked)
+    {
+        State.frozen = Notes.frozen = isLocked;
+        m_before = null;
+    }
 
     internal string Write() => JsonTree.Create("state", State, "notes", Notes).ToString();
 
