@@ -72,6 +72,14 @@ public sealed class MonsterEventTests : GameTest
         Step(0.3f);
         Assert.False(Screens.IsUIActive("RebellionAttackUI"));
         Assert.Equal(["rebels_beaten"], Letters("rebels_"));
+        // His new allies haven't called any.
+        Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
+        UIRebellionAttack.Show();
+        Settle();
+        Tap("RankingsBtn");
+        Tap("AllianceScore");
+        Assert.Equal("Your points: 100", Text("MyScore"));
+        Screens.CloseUI("RankingAwardUI");
         Server.InTurn(() => Server.Players.Take(TheLord).Notes["home"] =
             JsonTree.Create("k", 7, "x", 600, "y", 600, "until", Now + Span.Week));
         Server.Console.Run("events REBEL end");

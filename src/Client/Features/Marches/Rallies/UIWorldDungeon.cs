@@ -10,6 +10,8 @@ public sealed class UIWorldDungeon() : UIMapCell("Container", place: "pos", mark
 
     protected override MAP_TP Kind => MAP_TP.BOSS;
 
+    protected override string Sound => "sound/click_mw";
+
     protected override string Subject => xLabel("ResLbl").Text;
 
     JsonTree Lair => data.GetTree("mapBossDetail");
@@ -44,7 +46,6 @@ public sealed class UIWorldDungeon() : UIMapCell("Container", place: "pos", mark
 
     protected override void Fill()
     {
-        UIMgr.instance.PlaySound("sound/click_mw");
         var (row, left) = (ConfigManager.GetRow("tolvar_lair", id), Lair.GetInt("endTime") - Now);
         if (left <= 0)
         {
