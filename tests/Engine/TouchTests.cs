@@ -99,6 +99,20 @@ public sealed class TouchTests : IDisposable
         Assert.Equal(heard, string.Join(' ', m_heard));
     }
 
+    [Theory]
+    [InlineData("Aldwin", "dismiss dismiss")]
+    [InlineData("Isolde", "dismiss")]
+    public void A_row_that_shows_somebody_else_by_now_is_not_what_the_first_click_has_hit(string next, string heard)
+    {
+        var row = new GameObject("Aldwin", m_root);
+        Area("dismiss", 0, row).gameObject.AddComponent<Button>().IsGrave = true;
+        DoTap(320, 569);
+        row.Name = next;
+        for (var i = 0; i < 50; i++) World.Step(.02f);
+        DoTap(320, 569);
+        Assert.Equal(heard, string.Join(' ', m_heard));
+    }
+
     /// <summary>One long frame hides what it shows. Where all are long, the next click comes when the player has seen it.</summary>
     [Theory]
     [InlineData(0, "thing")]

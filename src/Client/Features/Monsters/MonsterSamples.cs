@@ -26,7 +26,7 @@ sealed class MonsterSamples : ISamples
     };
 
     static JsonTree View => JsonTree.Create("fn", 1, "last_time", 50 * Span.Hour, "rebel_lv", 3, "open_lv", 2, "call_rebel", 1,
-        "guild_score", 4120, "person_score", 560, "guild_rank", "3", "person_rank", "17", "win_num", 7);
+        "guild_score", 4120, "shared_score", 4120, "person_score", 560, "guild_rank", "3", "person_rank", "17", "win_num", 7);
 
     static JsonTree Ranking
     {

@@ -73,7 +73,7 @@ public sealed class UIRankingAward : XUI
     void UpdateAllianceScore()
     {
         var own = m_data.GetInt64("person_score");
-        var all = m_data.GetInt64("guild_score");
+        var all = m_data.GetInt64("shared_score");
         var view = xSubObject("AllianceScoreView");
         view.GetWidget<Label>("MyScore").SetText(Localization.Get("myPoints_value", XUtil.ToFormatString(own, 1)));
         view.GetWidget<Label>("AllianceScore").SetText(Localization.Get("clanPoints_value", XUtil.ToFormatString(all, 1)));

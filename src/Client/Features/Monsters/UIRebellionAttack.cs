@@ -76,8 +76,9 @@ public sealed class UIRebellionAttack : XUI
 
     void SetRankingBtn(JsonTree data)
     {
-        var record = JsonTree.Create("guild_score", data.GetInt64("guild_score"), "person_score", data.GetInt64("person_score"),
-            "win_num", data.GetInt("win_num"), "guild_rank", Rank("guild_rank"), "person_rank", Rank("person_rank"), "open_lv", open_lv);
+        var record = JsonTree.Create("guild_score", data.GetInt64("guild_score"), "shared_score", data.GetInt64("shared_score"),
+            "person_score", data.GetInt64("person_score"), "win_num", data.GetInt("win_num"),
+            "guild_rank", Rank("guild_rank"), "person_rank", Rank("person_rank"), "open_lv", open_lv);
         UIMgr.instance.OnEvent("RankingAwardUI", nameof(UIRankingAward.RefreshView), record.Clone());
         xButton("RankingsBtn").SetListener(_ =>
         {

@@ -69,7 +69,7 @@ public sealed partial class UITechnologyTechItem
         m_paidSeconds = realTime - free;
         SetNeedDiamonText((int)DiamondPrices.AtOnce(Tables, m_paidSeconds,
             m_dRes.GetKeys().Where(PurseRules.Holds).Select(id => (id, m_dRes.GetInt64(id)))));
-        UpdateUseItemSpeedBtn(next.GetSubJsonTree("need_res"), seconds - free);
+        UpdateUseItemSpeedBtn(next.GetSubJsonTree("need_res"), m_paidSeconds);
     }
 
     void UpdateUseItemSpeedBtn(JsonTree? needRes, int need_sec)

@@ -84,11 +84,12 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
         var (alliance, round) = (Alliances.TakeOf(player), Round);
         var (attack, isOn) = (AttackOf(alliance, round.Number), round.Start <= Now);
         var (lords, allies) = isOn ? (RankLords(round.Number, Length(round)), RankAlliances(round.Number, Length(round))) : ([], []);
+        var (_, own, shared) = ScoresOf(player, round.Number, Length(round));
         var view = JsonTree.Create("fn", isOn ? RebelRules.Running : RebelRules.StartingSoon,
             "last_time", (isOn ? round.End : round.Start) - Now, "rebel_lv", LevelOf(alliance),
             "open_lv", attack?.GetInt("level") ?? 0, "call_rebel", isOn && MayCall(alliance, round) ? 1 : 0,
             "guild_score", allies.Find(row => row.GetString("gid") == alliance.Id)?.GetInt64("score") ?? 0,
-            "person_score", attack?.GetInt64($"members.{player.Id}.score") ?? 0, "win_num", attack?.GetInt($"members.{player.Id}.won") ?? 0,
+            "shared_score", shared, "person_score", own, "win_num", attack?.GetInt($"members.{player.Id}.won") ?? 0,
             "guild_rank", $"{allies.FindIndex(row => row.GetString("gid") == alliance.Id) + 1}",
             "person_rank", $"{lords.FindIndex(row => row.GetString("uidk") == player.Key) + 1}");
         if (Running(alliance) is { } running)
@@ -134,20 +135,16 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
     protected override void EndRound(Player player, JsonTree book)
     {
         var number = book.GetInt(Number);
-        var (alliance, parted) = (Alliances.Of(player), PartedOf(player, number));
-        var here = alliance is null ? 0 : AttackOf(alliance, number)?.GetInt64($"members.{player.Id}.score") ?? 0;
-        var own = here + parted.GetInt64(Score);
+        var (here, own, all) = ScoresOf(player, number, 1);
         if (own == 0)
             return;
         var lords = RankLords(number, 1);
-        var allies = RankAlliances(number, 1);
         var mails = Mail;
         var prizes = Server.Tables["rebel_rank"];
-        var place = here > 0 ? allies.FindIndex(row => row.GetString("gid") == alliance!.Id) + 1 : 0;
-        var all = Math.Max(parted.GetInt64(Whole), place > 0 ? allies[place - 1].GetInt64("score") : 0);
         if (Server.Tables["rebel_union_reward"].Values.OfType<JsonTree>()
             .LastOrDefault(step => own >= step.GetInt64("integral_p") && all >= step.GetInt64("integral_u")) is { } reached)
             mails.Send(player, "rebels_score", reached.GetSubJsonTree("reward"), $"{own}", $"{all}");
+        var place = here > 0 ? RankAlliances(number, 1).FindIndex(row => row.GetString("gid") == Alliances.Of(player)!.Id) + 1 : 0;
         if (place > 0 && Contest.PrizeOf(prizes.GetSubJsonTree("union"), place) is { } shared)
             mails.Send(player, "rebels_alliance", shared, $"{place}");
         place = lords.FindIndex(row => row.GetString("uidk") == player.Key) + 1;
@@ -163,7 +160,7 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
             return;
         var parted = PartedOf(member, number);
         member.Notes[Parted] = JsonTree.Create(Number, number, Score, parted.GetInt64(Score),
-            Whole, Math.Max(parted.GetInt64(Whole), Alliances.Members(alliance).Sum(lord => ScoreOf(alliance, lord, number, 1))));
+            Whole, Math.Max(parted.GetInt64(Whole), ScoreOf(alliance, number, 1)));
     }
 
     /// <summary>What a lord has scored stays his, and the waves that he has beaten back are paid.</summary>

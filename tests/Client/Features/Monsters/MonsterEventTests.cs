@@ -72,6 +72,14 @@ public sealed class MonsterEventTests : GameTest
         Step(0.3f);
         Assert.False(Screens.IsUIActive("RebellionAttackUI"));
         Assert.Equal(["rebels_beaten"], Letters("rebels_"));
+        // His new allies haven't called any.
+        Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
+        UIRebellionAttack.Show();
+        Settle();
+        Tap("RankingsBtn");
+        Tap("AllianceScore");
+        Assert.Equal("Your points: 100", Text("MyScore"));
+        Screens.CloseUI("RankingAwardUI");
         Server.InTurn(() => Server.Players.Take(TheLord).Notes["home"] =
             JsonTree.Create("k", 7, "x", 600, "y", 600, "until", Now + Span.Week));
         Server.Console.Run("events REBEL end");
@@ -180,6 +188,21 @@ public sealed class MonsterEventTests : GameTest
         Server.Console.Run("boss 0");
         Tap("KillBtn");
         Assert.True(Screens.IsUIActive("MonsterInvadeUI") && Reads("The kingdom is safe"));
+    }
+
+    [Fact]
+    public void The_clocks_of_a_camp_go_on_when_its_page_is_shown_anew()
+    {
+        GoIntoTheWorld();
+        Server.Console.Run("rebels call");
+        Settle();
+        var camp = WorldMap.mapGridList.Values.Single(static cell => cell.GetString("info.id") == "lair9_1");
+        GoTo(camp.GetInt("x"), camp.GetInt("y"));
+        Time.Rest(Span.Minute);
+        Wait(Span.Minute);
+        var left = (Text("NextTime"), Text("CurActTime"));
+        Screens.ShowAllAnew();
+        Assert.Equal(left, (Text("NextTime"), Text("CurActTime")));
     }
 
     [Fact]

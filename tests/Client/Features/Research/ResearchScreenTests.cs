@@ -98,6 +98,21 @@ public sealed class ResearchScreenTests : GameTest
         Assert.Equal((true, "Training speed +3%"), (City.IsStudyTech("DRILL"), Text(screen, "CurEffect")));
     }
 
+    [Fact]
+    public void Hourglasses_need_cover_no_more_than_the_time_that_is_left_by_bonuses()
+    {
+        Given(static state =>
+        {
+            state.SetInt("techView.tech.DRILL", 3);
+            state.SetInt("bagView.item_list.SPDR1", 10);
+        });
+        var screen = OpenTechnology("DRILL");
+        Assert.Equal(("10:20", "09:50"), (Text(screen, "OriginalTime"), Text(screen, "RealTime")));
+        Press(screen, "UseItemSpeedBtn");
+        Tap("YesBtn");
+        Assert.Equal((4, 0), (City.TechLv("DRILL"), Game.Bag.GetItemCount("SPDR1")));
+    }
+
     // Rows of the table: id, column, row, what it needs. The rest counts bars, other pieces and stones.
     [Theory]
     [InlineData("P 2 0; A 1 1 P; B 3 1 P", 2, 3, 4)]

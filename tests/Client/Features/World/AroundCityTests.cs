@@ -74,10 +74,17 @@ public sealed class AroundCityTests : GameTest
         Step();
         Assert.True(button.Active);
 
-        // What they have beaten is gone, also from the page that is still open.
+        // What others have wounded shows it on the page that is still open, and the player's choice stays.
         var prey = Prey(1);
         UIWorldMonster.Show(prey);
         Settle();
+        Tap("pageBtn/right");
+        Server.Console.Run($"wild {prey.GetInt("x")} {prey.GetInt("y")} 40");
+        Step();
+        Settle();
+        Assert.Equal(("40%", "2/10"), (Text("MonsterHPProgress/Label"), Text("pageBtn/page")));
+
+        // What they have beaten is gone.
         Tap("Hunting");
         Tap("BattleBtn");
         UIWorldMonster.Show(prey);

@@ -9,6 +9,8 @@ public abstract class UIHunt(string content, string place, string mark, string s
     /// <summary>How the hunters leave.</summary>
     protected abstract MARCH_TP March { get; }
 
+    protected override string Sound => "sound/click_mw";
+
     /// <summary>The row of what stands there.</summary>
     protected abstract JsonTree monsterCfg { get; }
 
@@ -20,7 +22,12 @@ public abstract class UIHunt(string content, string place, string mark, string s
         UIMgr.instance.eventService.SetEventListener("marchQueueInfoUpdate", this, OnNews);
     }
 
-    protected override void OnChange() => IsGone();
+    /// <summary>Others may have wounded what stands there, or beaten it.</summary>
+    protected override void OnChange()
+    {
+        if (!IsGone())
+            base.OnChange();
+    }
 
     /// <summary>The energy that a number of attacks costs.</summary>
     protected int GetNeedEnergy(int times) =>

@@ -54,9 +54,14 @@ public partial class UIWorldMonster() : UIHunt("Container", place: "Position", m
         });
     }
 
+    public override void OnShow(XEvent e)
+    {
+        Times.Value = 1;
+        base.OnShow(e);
+    }
+
     protected override void Fill()
     {
-        UIMgr.instance.PlaySound("sound/click_mw");
         var level = Monster.GetInt("lv");
         var hp = Monster.GetFloat("hp");
         var left = Monster.GetInt("endTime") - Now;
@@ -66,7 +71,7 @@ public partial class UIWorldMonster() : UIHunt("Container", place: "Position", m
         xWidget<Slider>("MonsterHPProgress").Value = hp / 100;
         xLabel("MonsterHPProgress").SetText($"{MathF.Round(hp, 2)}%");
         Times.CanClick = !IsAbroad;
-        Times.Value = 1;
+        ShowEnergy();
         ShowBoons();
         xWidget<XCountdown>("Existed_time").StartCountdown(left, TimeOut);
         ShowRewards();

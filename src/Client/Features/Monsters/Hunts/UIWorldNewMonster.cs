@@ -41,7 +41,6 @@ public sealed class UIWorldNewMonster() : UIHunt("Info", place: "Position", mark
 
     protected override void Fill()
     {
-        UIMgr.instance.PlaySound("sound/click_mw");
         var (isRescue, left) = (m_type == Rescue, Monster.GetInt("endTime") - Now);
         if (left <= 0)
         {

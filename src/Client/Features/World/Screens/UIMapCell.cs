@@ -23,6 +23,9 @@ public abstract class UIMapCell(string content, string place, string mark, strin
     /// <summary>What must stand there; <see cref="MAP_TP.NULL"/> for a screen that asks for nothing.</summary>
     protected virtual MAP_TP Kind => MAP_TP.NULL;
 
+    /// <summary>What is heard when the player has opened the page; "" for nothing of its own.</summary>
+    protected virtual string Sound => "";
+
     /// <summary>What others read of the cell when they are told of it.</summary>
     protected abstract string Subject { get; }
 
@@ -147,7 +150,10 @@ public abstract class UIMapCell(string content, string place, string mark, strin
     /// <summary>Shows the cell as the server describes it.</summary>
     protected void Renew(JsonTree detail)
     {
+        var isOpening = data.IsEmpty();
         data = detail;
+        if (isOpening && Sound != "")
+            UIMgr.instance.PlaySound(Sound);
         Wait(false);
         ShowLand();
         Fill();

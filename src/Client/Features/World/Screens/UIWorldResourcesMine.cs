@@ -16,6 +16,8 @@ public sealed partial class UIWorldResourcesMine() : UIMapCell("Info", place: "p
 
     protected override MAP_TP Kind => MAP_TP.RES;
 
+    protected override string Sound => s_kinds.GetValueOrDefault(Field).Sound ?? "";
+
     protected override string Subject => curName;
 
     JsonTree Detail => data.GetTree("mapResDetail");
@@ -71,8 +73,6 @@ public sealed partial class UIWorldResourcesMine() : UIMapCell("Info", place: "p
         GuideManager.Tell("RegisteredControl", GuideTarget);
         if (TaskManager.instance.waitTask is { type: TASK_SUB_TYPE.Collection_Res } task && task.target == Field.ToString())
             ArrowManager.ShowArrowAtObj(xSubObject("CollectBtn"), ArrowDirection.BUTTOM);
-        if (s_kinds.GetValueOrDefault(Field).Sound is { Length: > 0 } sound)
-            UIMgr.instance.PlaySound(sound);
     }
 
     /// <summary>The row of a mine of the mine war, which has a name and a speed at each level.</summary>
