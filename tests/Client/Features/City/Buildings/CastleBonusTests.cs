@@ -23,6 +23,7 @@ public sealed class CastleBonusTests() : GameTest(asVeteran: true)
         UICastleBuildingIncrease.Show();
         Step(3);
         Tap("Use");
+        Assert.True(Reads(Localization.Get("notice_paix_both")));
         Tap(Localization.Get("s_ok"));
         Assert.True(Buffs.IsPeaceState());
         Assert.Equal(0, Truth.GetInt("jail_num"));
