@@ -55,7 +55,8 @@ sealed class ClientGame(Home home) : IGame
 
     /// <summary>No mail leaves this machine, so the game itself shows the player what he would find in his mailbox.</summary>
     static void ShowLetter(string to, string code) =>
-        ThreadManager.RunOnMainThread(_ => UIMgr.instance.ShowMessageBox(Localization.Get("code_letter", to, code)));
+        ThreadManager.RunOnMainThread(_ => UIMgr.instance.ShowMessageBox(Localization.Get("code_letter", to, code),
+            MessageBoxMode.CUSTOM_CLOSE, ["chat_copy"], _ => OtherManager.getInstance().SetSystemCopyContent(code, false)));
 
     async Task StartServer(bool veterans)
     {

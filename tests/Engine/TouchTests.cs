@@ -83,15 +83,31 @@ public sealed class TouchTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false, "thing window")]
-    [InlineData(true, "thing")]
-    public void What_cannot_be_taken_back_is_not_hit_by_a_second_click_before_the_player_has_seen_it(bool isGrave, string heard)
+    [InlineData(false, "button_teal", "thing window")]
+    [InlineData(true, "button_teal", "thing")]
+    [InlineData(false, "button_crimson", "thing")]
+    public void What_cannot_be_taken_back_is_not_hit_by_a_second_click_before_the_player_has_seen_it(bool isGrave, string look, string heard)
     {
         var (thing, window) = (Area("thing", 0).gameObject, Area("window", 1).gameObject);
+        window.AddComponent<Sprite>().SpriteName = look;
         window.AddComponent<Button>().IsGrave = isGrave;
         window.SetActive(false);
         Listener.Get(thing).Click += _ => window.SetActive(true);
         DoTap(320, 569);
+        for (var i = 0; i < 50; i++) World.Step(.02f);
+        DoTap(320, 569);
+        Assert.Equal(heard, string.Join(' ', m_heard));
+    }
+
+    [Theory]
+    [InlineData("Aldwin", "dismiss dismiss")]
+    [InlineData("Isolde", "dismiss")]
+    public void A_row_that_shows_somebody_else_by_now_is_not_what_the_first_click_has_hit(string next, string heard)
+    {
+        var row = new GameObject("Aldwin", m_root);
+        Area("dismiss", 0, row).gameObject.AddComponent<Button>().IsGrave = true;
+        DoTap(320, 569);
+        row.Name = next;
         for (var i = 0; i < 50; i++) World.Step(.02f);
         DoTap(320, 569);
         Assert.Equal(heard, string.Join(' ', m_heard));

@@ -53,6 +53,11 @@ public sealed class AllianceBattleTests : ServerTest
             Fight();
             var league = await Do("UnionBattleAction.leagueView");
             Assert.Equal((4, 2), (league.GetSubJsonTree("union_list")!.Count, league.GetSubJsonTree("week_pk_list.1")!.Count));
+            // Their places follow from the matches that the players see as won.
+            var matches = league.GetSubJsonTreeList("week_pk_list").SelectMany(static week => week.Values.OfType<JsonTree>()).ToList();
+            var wins = league.GetSubJsonTreeList("union_list").OrderBy(static one => one.GetInt("rank"))
+                .Select(one => matches.Sum(match => match.GetInt(one.GetString("gid") + ".win"))).ToList();
+            Assert.Equal(wins.OrderDescending(), wins);
             if (i == 3 * 7 - 2)
                 Assert.Equal((1, 3 * 13), (league.GetInt($"union_list.{Watchers}.rank"), league.GetInt("week_score")));
         }

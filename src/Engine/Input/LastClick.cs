@@ -26,6 +26,10 @@ public static class LastClick
 
     static Vector2 s_place;
     static GameObject? s_hit;
+
+    /// <summary>What it was called, and all around it: a row that has another name by now shows something else.</summary>
+    static string s_name = "";
+
     static bool s_isDone;
     static float s_clock, s_until, s_latest, s_usualFrame;
 
@@ -48,17 +52,18 @@ public static class LastClick
     }
 
     internal static bool Covers(Vector2 place, GameObject? target) =>
-        s_clock < s_latest && Vector2.Distance(place, s_place) < Touches.Threshold * 2 && (target == s_hit
+        s_clock < s_latest && Vector2.Distance(place, s_place) < Touches.Threshold * 2 && (IsHit(target)
             ? s_clock < s_until && s_isDone && !Has(target, static part => part.IsQuick)
             : s_clock < s_until || Has(target, static part => part.IsGrave));
 
     internal static void Note(Vector2 place, GameObject target) =>
-        (s_place, s_hit, s_isDone, s_until, s_latest) = (place, target, false, s_clock + Moment, s_clock + Longest);
+        (s_place, s_hit, s_name, s_isDone, s_until, s_latest) =
+            (place, target, NameOf(target), false, s_clock + Moment, s_clock + Longest);
 
     /// <summary>Whoever wants more of the same gets it after that moment, but what has opened meanwhile stays out of his reach.</summary>
     internal static void Refuse(GameObject? target)
     {
-        if (target != s_hit) s_until = Math.Max(s_until, Math.Min(s_clock + Moment, s_latest));
+        if (!IsHit(target)) s_until = Math.Max(s_until, Math.Min(s_clock + Moment, s_latest));
     }
 
     internal static void Step()
@@ -75,6 +80,10 @@ public static class LastClick
         s_until = s_clock + Moment;
         s_latest = s_clock + Longest;
     }
+
+    static bool IsHit(GameObject? target) => target == s_hit && (target is null || NameOf(target) == s_name);
+
+    static string NameOf(GameObject thing) => thing.Parent is { } parent ? $"{NameOf(parent)}/{thing.Name}" : thing.Name;
 
     static bool Has(GameObject? target, Func<ITouched, bool> trait) => target?.Components.OfType<ITouched>().Any(trait) == true;
 }

@@ -64,9 +64,9 @@ public sealed partial class ZemBuffController
             UIMgr.instance.ShowMessage("msg_paix_04");
             yield break;
         }
-        if (IsOnWondersLand)
+        if (IsOnWondersLand || IsWarFeverState())
         {
-            UIMgr.instance.ShowMessage("peace_not_here");
+            UIMgr.instance.ShowMessage(IsOnWondersLand ? "peace_not_here" : "WarCraze_tips1");
             yield break;
         }
         if (reqHelpFormationTime > 0 && Time.RealNow < reqHelpFormationTime + AnswerTime)
@@ -78,18 +78,16 @@ public sealed partial class ZemBuffController
         while (helpFormation is null)
             yield return EndOfFrame.Instance;
         reqHelpFormationTime = 0;
-        if (helpFormation.GetSubJsonTreeList("helpFormation.soldier").Sum(troop => troop.GetInt("v")) >= 1)
-        {
-            UIMgr.instance.ShowOKCancelMessageBox("notice_paix_01", () => DoRequestSetPeaceBuff(cb));
-            yield break;
-        }
+        var hasGuests = helpFormation.GetSubJsonTreeList("helpFormation.soldier").Sum(troop => troop.GetInt("v")) >= 1;
 
         var prison = this.StartCoroutine<ReqResult>(ZemCityController.PrisonViewAsync());
         yield return prison.coroutine;
         if (prison.Value is not { error: "ok" } view)
             yield break;
-        if (view.res.GetSubJsonTreeList("jailList").Count > 0)
-            UIMgr.instance.ShowOKCancelMessageBox("notice_release_prisoner", () => DoRequestSetPeaceBuff(cb));
+        var hasPrisoners = view.res.GetSubJsonTreeList("jailList").Count > 0;
+        if (hasGuests || hasPrisoners)
+            UIMgr.instance.ShowOKCancelMessageBox(
+                !hasPrisoners ? "notice_paix_01" : hasGuests ? "notice_paix_both" : "notice_release_prisoner", () => DoRequestSetPeaceBuff(cb));
         else
             DoRequestSetPeaceBuff(cb);
     }

@@ -51,6 +51,8 @@ public sealed partial class EquipController
             StrengthRules.Exchange(from.EquipJt!, to.EquipJt!);
             GemController.ForgetLoose(from);
             GemController.ForgetLoose(to);
+            // Gems whose sockets have closed are in the bag now.
+            ZemItemController.FlowAddItem(info.GetSubJsonTreeList("syncItem"));
             cb?.Invoke(info);
         });
 

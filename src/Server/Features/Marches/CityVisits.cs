@@ -41,4 +41,12 @@ public sealed class CityVisits(GameServer server) : ActionGroup(server), ITarget
         else
             Aid.Leave(march);
     }
+
+    void ITarget.GiveUp(March march)
+    {
+        if (march.Kind == MARCH_TP.MARCH_TP_MASS_JOIN)
+            Server.Agenda.Add(Now, Rallies.Renew, JsonTree.Create("massId", march.Rally));
+        else if (!march.IsHostile)
+            Aid.Leave(march);
+    }
 }

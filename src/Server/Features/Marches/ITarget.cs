@@ -30,6 +30,9 @@ public interface ITarget
     /// <summary>The time to stay is over, or the army is called back. It turns back when this is done.</summary>
     void Leave(Player owner, March march) { }
 
+    /// <summary>The army turns back on its way there. Whoever waits for it hears of that when this turn is done.</summary>
+    void GiveUp(March march) { }
+
     /// <summary>What the screens of rallies show of it in place of a lord.</summary>
     JsonTree Describe(March rally) => new();
 

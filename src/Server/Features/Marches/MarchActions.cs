@@ -43,6 +43,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     /// <summary>Lets an army turn back where it stands.</summary>
     internal void TurnBack(Player owner, March march)
     {
+        Receiver(march).GiveUp(march);
         var (gone, all, target) = (Now - march.Start, Math.Max(1, march.End - march.Start), march.Target);
         march.Path = MarchRules.Part(march.Path, (double)gone / all);
         Group<HuntActions>().Spare(owner, march);

@@ -216,6 +216,8 @@ public sealed class AllianceTaskTests : GameTest
         Tap("btn");
         Assert.Equal(1, Player.GetInt("groupActivity.user_stage_rewarded"));
         Assert.True(Screens.GetUI("AllianceActivityFinishedUI")!.GetElement("arrow_up2").Active);
+        // It rises after this round, which pays no more than the stages of its old league.
+        Assert.True(Reads("Your alliance has reached stage 4."));
 
         // Then those of the alliance.
         Tap("bottom_btn");

@@ -257,6 +257,22 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Whoever_is_sent_home_on_his_way_leaves_the_list_at_once()
+    {
+        var ally = Join();
+        var (x, y) = Plant("UB9", static _ => true);
+        SendArmy("btn_build");
+        Arrival();
+        ally.Say(ZemMsgNo.REQ_MARCH_OUT, "k", 2, "x", x, "y", y, "tp", (int)MARCH_TP.MARCH_TP_GUILD_BUILD,
+            "formation", JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", "S1", "v", 100) }));
+        UIUnionBuildingBuild.ShowKXY((int)MAP_TP.GUILD_FLAG, "UB9", 2, x, y);
+        Settle();
+        Tap(ally.Player.Key + "/state/buttons/Withdraw");
+        Assert.DoesNotContain(Screens.GetUI("UnionBuildingBuildUI")!.GetWidget<XList>("list"),
+            row => row.gameObject.Name == ally.Player.Key);
+    }
+
+    [Fact]
     public void An_army_that_would_come_too_late_stays_and_its_lord_hears_why()
     {
         GoIntoTheWorld();
@@ -393,11 +409,17 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Arrival();
         Assert.Equal((FlagState.FLAG_STATE_DAMAGE, 0), (State(Look(x, y)), Look(x, y).GetInt("burnSpeed")));
 
-        // Officers buy stones, and masons do the rest.
-        var hp = Look(x, y).GetInt("hp");
+        // Officers buy stones, and masons do the rest. Where another one has just done so, all wait.
         GoTo(x, y);
         Tap("btnInfo");
         Tap("AddBtn");
+        var leader = Server.Players.All.First(static lord => lord.Key == Player.GetString("group.cuid"));
+        Server.InTurn(() => Server.Hear("REQ_GROUP_BUILD_ADD_HP", Server.Players.Take(leader),
+            JsonTree.Create("k", 2, "x", x, "y", y, "itemId", "SITE_FIX1", "num", 1)));
+        Settle();
+        Assert.False(Screens.GetUI("UnionResourceItemUI")!.GetElement("buy").Active);
+        Wait(ConfigManager.rules.GetInt("flag_fix_cd"));
+        var hp = Look(x, y).GetInt("hp");
         Tap("buy");
         Tap("use");
         Assert.InRange(Look(x, y).GetInt("hp"), Math.Min(hp + 500, 6000), 6000);

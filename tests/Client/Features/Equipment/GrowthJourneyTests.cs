@@ -61,6 +61,8 @@ public sealed class GrowthJourneyTests : GameTest
         Tap("OK");
         Assert.Equal((0, 10, 120, 1L),
             (Truth.GetInt(Sword + ".lv"), Truth.GetInt(Ring + ".lv"), Truth.GetInt(Ring + ".bl"), TheLord.Count("GEM1_2")));
+        // He sees the gem fall out.
+        Assert.True(Screens.IsUIActive("TaskRewardUI"));
     }
 
     [Fact]

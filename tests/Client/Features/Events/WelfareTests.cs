@@ -234,6 +234,8 @@ public sealed class WelfareTests : GameTest
         Tap("MORE");
         Tap("GIFT_CODE");
         Tap("subscribe");
+        // Whoever has closed the letter gets it once more.
+        Tap("Send again");
         var code = Server.Console.Run("giftcode");
         Redeem($" {code.ToLowerInvariant()}");
         Assert.Equal((15, false), (Bag.GetItemCount("SPDA3"), Screens.IsUIActive("GiftCodeUI")));

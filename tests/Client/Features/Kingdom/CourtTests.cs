@@ -232,11 +232,15 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
         Assert.False(Screens.FindUI("WonderWarVotingUI")!.GetElement("Toggle/HolyCastle/Point").Active);
         Tap("BtnVoting");
         Assert.Equal("word_alreadyVoted", Messages[^1]);
-        // There is no vote on some of the others now. That doesn't end those that there are.
+        // There is no vote on the others now. Nothing sends him there, and that doesn't end the one that there is.
         foreach (var site in (string[])["Sanctuary", "HolyZone", "Temple"])
+        {
+            Assert.False(Screens.FindUI("WonderWarVotingUI")!.GetElement($"Toggle/{site}/Point").Active);
             Tap(site);
+        }
         Tap("Close");
         Assert.True(Player.GetInt("wonderVote.end_time") > Now);
+        Assert.False(Game.Features.CheckFeatureIsUnlock("VOTE_TIME"));
     }
 
     [Fact]

@@ -76,6 +76,26 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
     }
 
     [Theory]
+    [InlineData("contest", "wonder_peace")]
+    [InlineData("win", "wonder_others")]
+    public void Nobody_is_asked_to_guard_a_wonder_any_more_when_its_contest_is_over_or_others_hold_it(string change, string answer)
+    {
+        GoIntoTheWorld();
+        Server.Console.Run("win " + Tower);
+        Server.Console.Run("contest " + Tower);
+        Settle();
+        GoTo(Tower);
+        Tap("GarrisonDetailBtn");
+        var stranger = Join();
+        stranger.Do("GroupAction.doQuit");
+        stranger.Do("GroupAction.create", "name", "Night Owls", "shortName", "OWL", "img", "BAN1", "lang", "en", "type", 0);
+        Server.Console.Run($"{change} {Tower}");
+        Settle();
+        Step(1);
+        Assert.Equal((false, answer), (Screens.IsUIActive("WonderGarrisonUI"), Messages[^1]));
+    }
+
+    [Theory]
     [InlineData(true, "supply_own_full")]
     [InlineData(false, "supply_needs_heroes")]
     public void A_leader_whose_army_there_is_full_reads_whether_heroes_could_bring_more(bool withHeroes, string answer)

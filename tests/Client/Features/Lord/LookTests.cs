@@ -76,6 +76,11 @@ public sealed class LookTests : GameTest
             (ZemMountController.mountResPath, Actor.GetGuideController().IsNeedHandle("lord.mount.special")));
         Tap("btn");
         Assert.Equal(("", ""), (ZemMountController.mountResPath, Truth.GetString("Rideview.on")));
+        // The next tap on the same place must not trade for another one.
+        Give("MOUNT_SEAL", 50);
+        Tap("S2");
+        Tap("exchangeBtn");
+        Assert.Equal(Localization.Get("mount_name_S2"), Text("mountName"));
     }
 
     [Fact]

@@ -191,6 +191,21 @@ public sealed class MonsterEventTests : GameTest
     }
 
     [Fact]
+    public void The_clocks_of_a_camp_go_on_when_its_page_is_shown_anew()
+    {
+        GoIntoTheWorld();
+        Server.Console.Run("rebels call");
+        Settle();
+        var camp = WorldMap.mapGridList.Values.Single(static cell => cell.GetString("info.id") == "lair9_1");
+        GoTo(camp.GetInt("x"), camp.GetInt("y"));
+        Time.Rest(Span.Minute);
+        Wait(Span.Minute);
+        var left = (Text("NextTime"), Text("CurActTime"));
+        Screens.ShowAllAnew();
+        Assert.Equal(left, (Text("NextTime"), Text("CurActTime")));
+    }
+
+    [Fact]
     public void A_small_castle_calls_no_rebels()
     {
         GrowTo(13);

@@ -27,8 +27,13 @@ public sealed class UIUnionResourceItem : XUI
         JsonTree.Create("item_type", itemType, "curHp", curHp, "maxHp", maxHp, "k", k, "x", x, "y", y,
             "cd_end_time", cd_end_time));
 
-    public override void OnStart() =>
-        GlobalManager.main_actor.GetComponent<ZemMsgDispatch>()!.RegisterHandler(ZemMsgNo.ACK_GROUP_BUILD_STATUS_INFO, this, OnMended);
+    public override void OnStart()
+    {
+        // Another officer may mend it first.
+        var dispatch = GlobalManager.main_actor.GetComponent<ZemMsgDispatch>()!;
+        dispatch.RegisterHandler(ZemMsgNo.ACK_GROUP_BUILD_STATUS_INFO, this, OnMended);
+        dispatch.RegisterHandler(ZemMsgNo.ACK_GROUP_BUILD_VIEW, this, OnMended);
+    }
 
     public override void OnShow(XEvent e)
     {
@@ -84,7 +89,7 @@ public sealed class UIUnionResourceItem : XUI
         var site = e.ps.GetTree("flagInfo");
         if (!IsActive() || (site.GetInt("k"), site.GetInt("x"), site.GetInt("y")) != Place)
             return;
-        viewData!["cd_end_time"] = Now + ConfigManager.rules.GetInt("flag_fix_cd");
+        viewData!["cd_end_time"] = site.GetInt("fixEndTime");
         Refresh();
     }
 

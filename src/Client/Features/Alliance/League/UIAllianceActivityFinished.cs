@@ -46,7 +46,7 @@ public sealed class UIAllianceActivityFinished : XUI
         }
         var (old, now) = (League.GetInt("groupLevel"), League.GetInt("groupNewLevel"));
         var stage = Math.Min(ActivityController.lve(League.GetInt64("groupScore")),
-            ConfigManager.GetRow("union_condition", $"{now}").GetInt("stage"));
+            ConfigManager.GetRow("union_condition", $"{old}").GetInt("stage"));
         xLabel("toplabel1").SetText(Localization.Get("clan_reward_tips1", $"{Tints.Better}{stage}[-]"));
         xLabel("toplabel2").SetText(Localization.Get(
             now > old ? "clan_reward_tips2" : now < old ? "clan_reward_tips3" : "clan_reward_tips4",

@@ -77,6 +77,7 @@ public sealed partial class XLordEquipStrengthen
             UIMgr.instance.ShowMessage(error == 1 ? "no_enough_item" : "equipmentUpDesc1");
         else
             selectedLuckyStoneId = "";
+        ZemItemController.FlowAddItem(m_lastStrengthenData.GetSubJsonTreeList("syncItem"));
         if (m_equip_data.eq_lv > m_lastLv)
             UILordEquipStrengthenSuccess.Show(m_equip_data, m_lastLv);
         UpdateUI();

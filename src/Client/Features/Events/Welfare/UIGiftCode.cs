@@ -6,7 +6,10 @@ public sealed class UIGiftCode : XUI
     /// <summary>The kind of code that players type.</summary>
     const int Typed = 0;
 
-    const int CanSubscribe = 2, OfferHeight = 138;
+    /// <summary>What can be done about letters; the second, while the code of the first one wasn't redeemed.</summary>
+    const int CanSubscribe = 2, HasLetter = 3;
+
+    const int OfferHeight = 138;
 
     public UIGiftCode() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
@@ -33,7 +36,9 @@ public sealed class UIGiftCode : XUI
 
     protected override void Refresh()
     {
-        var isOffered = Player.GetInt("subscribeView.subscribe") == CanSubscribe;
+        var state = Player.GetInt("subscribeView.subscribe");
+        var isOffered = state is CanSubscribe or HasLetter;
+        xButton("subscribe").SetTextKey(state == HasLetter ? "subscribe_again" : "subscribe_do");
         xSubObject("letters").SetActive(isOffered);
         topFrame!.FitTo(xWidget<Widget>("offer"), isOffered ? OfferHeight : 0);
     }

@@ -62,7 +62,8 @@ public sealed class UIWonderWarVoting : WarVoting
 
     void UpdateRedPoint()
     {
+        var votes = Vote.GetTree("vote_list");
         foreach (var (tab, (wonder, _)) in s_sites)
-            xSubObject($"Toggle/{tab}/Point").SetActive(Vote.GetSubJsonTree("vote_list") is { } votes && votes.GetInt(wonder) < 1);
+            xSubObject($"Toggle/{tab}/Point").SetActive(votes.ContainsKey(wonder) && votes.GetInt(wonder) < 1);
     }
 }

@@ -79,7 +79,10 @@ public sealed partial class WorldController
             if (wonder_id is not null)
             {
                 var votes = Player.GetSubJsonTree("wonderVote.vote_list") ?? new();
-                votes[wonder_id] = reply.GetInt("user_vote");
+                if (reply.GetInt("end_time") > Now)
+                    votes[wonder_id] = reply.GetInt("user_vote");
+                else
+                    votes.Remove(wonder_id);
                 reply["vote_list"] = votes;
             }
             Player.UpdatePropertySet(new() { ["wonderVote"] = reply });

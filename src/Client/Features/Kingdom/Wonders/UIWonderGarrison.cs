@@ -23,6 +23,7 @@ public sealed class UIWonderGarrison : XUI
     {
         GlobalManager.main_actor.GetComponent<ZemMsgDispatch>()!.RegisterHandler(ZemMsgNo.ACK_WONDER_DATA_SYNC, this, _ => RefreshData());
         xButton("DetailBtn").SetListener(_ => UIWonderRule.Show($"{Wonder}"));
+        WorldController.Watch(this, () => (K, viewData!.GetInt("x"), viewData.GetInt("y")), LeaveIfOver);
     }
 
     public override void OnShow(XEvent e)
@@ -71,6 +72,20 @@ public sealed class UIWonderGarrison : XUI
     }
 
     void RefreshData() => WorldMap.ReqWonderView(K, Wonder);
+
+    /// <summary>Nobody can guard a wonder in times of peace, or one that others have taken.</summary>
+    void LeaveIfOver()
+    {
+        var asked = (K, Wonder);
+        ZemBridge.Quietly(() => WorldController.GetWonderView(K, Wonder, wonder =>
+        {
+            var isOver = wonder.GetInt("status") == 0;
+            if (!IsActive() || asked != (K, Wonder) || !isOver && wonder.GetString("gid") == Alliance.gid)
+                return;
+            UIMgr.instance.ShowMessage(isOver ? "wonder_peace" : "wonder_others");
+            CloseWithWindows();
+        }));
+    }
 
     void Then(Action act)
     {

@@ -31,8 +31,9 @@ public sealed class UIMount : XUI
         }))));
         xButton("exchangeBtn").SetListener(_ => Pay("exchange", () => Stable.ExchangeSpecialMount(selectMountId, WhileOpen(info =>
         {
+            // He sees what he has got, not another mount with a price.
             data = info;
-            ShowList();
+            FillList();
         }))));
         Guide.SetEventListener("lord.mount", this, _ => ShowDots());
         RefreshOn("bagView.item_list");
@@ -62,7 +63,12 @@ public sealed class UIMount : XUI
         var mounts = ZemMountController.Rows(m_type);
         selectMountId = (m_type == Normal ? mounts.FindLast(mount => StateOf(mount.Row) == Own).Key : null)
             ?? mounts.FirstOrDefault().Key ?? "";
-        xWidget<XList>("list").Fill(mounts, (card, mount) =>
+        FillList();
+    }
+
+    void FillList()
+    {
+        xWidget<XList>("list").Fill(ZemMountController.Rows(m_type), (card, mount) =>
         {
             var state = StateOf(mount.Row);
             card.Name = mount.Key;

@@ -96,11 +96,13 @@ public sealed class UIWorldDungeon() : UIMapCell("Container", place: "pos", mark
     {
         if (Player.GetSubJsonTree(Camp) is not { } camp)
             return;
+        // The page may show it anew long after the server has told how many seconds are left.
+        var passed = Now - camp.GetInt("told", Now);
         xLabel("GTitle").SetText(Localization.Get("word_belong") + ":");
         xLabel("GName").SetText(XPlayerName.WithTag(camp.GetString("gSName"), camp.GetString("gFName")));
         xLabel("IndexNum").SetText(camp.GetString("index"));
-        xWidget<XCountdown>("NextTime").StartCountdown(camp.GetInt("nextTime"), () => Show(Place));
-        xWidget<XCountdown>("CurActTime").StartCountdown(camp.GetInt("lastTime"), () =>
+        xWidget<XCountdown>("NextTime").StartCountdown(camp.GetInt("nextTime") - passed, () => Show(Place));
+        xWidget<XCountdown>("CurActTime").StartCountdown(camp.GetInt("lastTime") - passed, () =>
         {
             UIMgr.instance.OnEvent("WorldMapUI", nameof(UIWorldMap.OnReqMapData), false);
             UIMgr.instance.ShowMessage("msg_event_end");

@@ -120,8 +120,10 @@ public sealed partial class WorldController
     /// <summary>Lairs of rebels are shown on their own screen too, which reads them from the player's data.</summary>
     void OnGetMapGridDetail(XEvent e)
     {
-        if (e.ps.GetSubJsonTree("mapRebelDetail") is { } rebels)
-            Player.UpdatePropertySet(new() { ["rebel.checkingProtal"] = rebels }); // sic
+        if (e.ps.GetSubJsonTree("mapRebelDetail") is not { } rebels)
+            return;
+        rebels["told"] = Now;
+        Player.UpdatePropertySet(new() { ["rebel.checkingProtal"] = rebels }); // sic
     }
 
     /// <summary>Keeps a cell's record, and spreads the land of what stands there.</summary>

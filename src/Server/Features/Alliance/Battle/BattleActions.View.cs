@@ -53,7 +53,7 @@ public sealed partial class BattleActions
         {
             var matches = new JsonTree();
             foreach (var duel in season.Duels(week).Where(duel => duel.Sides.TrueForAll(list.ContainsKey)))
-                matches[$"{matches.Count + 1}"] = Match(duel, week < League.Week || League.Today > BattleRules.RaidDay);
+                matches[$"{matches.Count + 1}"] = Match(duel, League.IsOver(season, week));
             weeks[$"{week}"] = matches;
         }
         return JsonTree.Create("union_list", list, "week_pk_list", weeks, "week_score", League.DaysWon(season, alliance.Id));

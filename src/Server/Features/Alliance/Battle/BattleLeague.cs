@@ -112,6 +112,10 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
         [.. season.Tiers.GetKeys().Where(gid => season.Tiers.GetInt(gid) == tier).Select(Alliances.Find).OfType<Alliance>()
             .OrderByDescending(alliance => Wins(season, alliance.Id)).ThenByDescending(alliance => DaysWon(season, alliance.Id))];
 
+    /// <summary>Whether the matches of a week are decided. Until then nobody has won them, whoever is ahead.</summary>
+    internal bool IsOver(BattleSeason season, int week) =>
+        season.Id != Name(Round.Number / BattleRules.Weeks) || week < Week || week == Week && Today > BattleRules.RaidDay;
+
     /// <summary>What all days that an alliance has won in a season are worth.</summary>
     internal int DaysWon(BattleSeason season, string gid) =>
         Enumerable.Range(1, BattleRules.Weeks).Sum(week => Find(season, week, gid)?.Total(gid, Worth) ?? 0);
@@ -177,7 +181,7 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
     bool MayFight(Alliance alliance) => alliance.People.Count >= Rules.GetInt("union_battle_num");
 
     int Wins(BattleSeason season, string gid) => Enumerable.Range(1, BattleRules.Weeks)
-        .Count(week => Find(season, week, gid) is { } duel && duel.Days.Count > 0 && duel.Leader(Worth) == gid);
+        .Count(week => IsOver(season, week) && Find(season, week, gid) is { } duel && duel.Days.Count > 0 && duel.Leader(Worth) == gid);
 
     BattleSeason Begin(int number)
     {

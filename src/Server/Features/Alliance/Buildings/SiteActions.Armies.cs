@@ -58,6 +58,12 @@ public sealed partial class SiteActions : ITarget
         Work(march, site);
     }
 
+    void ITarget.GiveUp(March march)
+    {
+        if (!march.IsHostile && march.Kind != MARCH_TP.MARCH_TP_COLLECT)
+            TellSoon(march);
+    }
+
     JsonTree ITarget.Describe(March rally) => Garrisons.Describe(rally, "buildId", rally.State.GetString("buildId"));
 
     object[] ITarget.NameOf(March rally) => ["str", Garrisons.HolderOf(rally)?.GetString("g_name") ?? ""];
@@ -103,7 +109,10 @@ public sealed partial class SiteActions : ITarget
             Marches.Send(lord, MARCH_TP.MARCH_TP_GUILD_BUILD, place, army, [], false);
     }
 
-    /// <summary>Tells of those who have set out.</summary>
+    void TellSoon(March march) =>
+        Server.Agenda.Add(Now, Renew, JsonTree.Create("k", march.K, "x", march.Target.X, "y", march.Target.Y));
+
+    /// <summary>Tells of those who have set out, or turned back.</summary>
     internal void Renew(JsonTree about)
     {
         var kingdom = Kingdoms.Of(about.GetInt("k"));
@@ -148,7 +157,7 @@ public sealed partial class SiteActions : ITarget
         if (!IsHeldBy(owner, site))
             throw new Refusal(MarchActions.OthersThere);
         Garrisons.Check(owner, march);
-        Server.Agenda.Add(Now, Renew, JsonTree.Create("k", march.K, "x", march.Target.X, "y", march.Target.Y));
+        TellSoon(march);
         if (owner.HasAccount)
             CallHelpers(owner, march);
     }

@@ -9,8 +9,9 @@ public sealed class GiftCode : Record;
 [Answers("FeedAction")]
 public sealed class GiftCodes(GameServer server) : ActionGroup(server)
 {
-    const string Letters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789", Gift = "gift", Redeemed = "redeemed", Subscribed = "subscribed";
-    const int Length = 10, NoAddress = 0, Done = 1, Possible = 2;
+    const string Letters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789", Gift = "gift", Redeemed = "redeemed";
+    const string Subscribed = "subscribed", First = "first_letter";
+    const int Length = 10, NoAddress = 0, Done = 1, Possible = 2, Unread = 3;
 
     readonly Records<GiftCode> m_codes = new(server, "gift_code");
 
@@ -30,15 +31,21 @@ public sealed class GiftCodes(GameServer server) : ActionGroup(server)
     /// <summary>Whether the player may have letters by e-mail, which takes an address.</summary>
     public JsonTree? subscribeView(Player player, JsonTree request) => View(Group<Accounts>().Of(player));
 
+    /// <summary>Subscribes. The first letter comes again for whoever has lost it with his gift.</summary>
     public JsonTree? setSubscribe(Player player, JsonTree request)
     {
         var account = Group<Accounts>().Of(player);
-        if (View(account).GetInt("subscribe") != Possible)
+        var state = View(account).GetInt("subscribe");
+        if (state is not (Possible or Unread))
             throw new Refusal(Refusal.BadRequest);
-        account.Notes.SetInt(Subscribed, 1);
-        var code = RandomNumberGenerator.GetString(Letters, Length);
-        Make(code, Server.Tables.Row("mail_reward", "2"));
-        Server.Options.Deliver(account.Mail, code);
+        if (state == Possible)
+        {
+            account.Notes.SetInt(Subscribed, 1);
+            account.Notes[First] = RandomNumberGenerator.GetString(Letters, Length);
+            Make(account.Notes.GetString(First), Server.Tables.Row("mail_reward", "2"));
+        }
+        var (mail, code) = (account.Mail, account.Notes.GetString(First));
+        Server.Turn.Then(() => Server.Options.Deliver(mail, code));
         return View(account);
     }
 
@@ -56,8 +63,9 @@ public sealed class GiftCodes(GameServer server) : ActionGroup(server)
         return "";
     }
 
-    static JsonTree View(Account account) =>
-        JsonTree.Create("subscribe", account.Mail == "" ? NoAddress : account.Notes.GetInt(Subscribed) == 1 ? Done : Possible);
+    JsonTree View(Account account) => JsonTree.Create("subscribe", account.Mail == "" ? NoAddress
+        : account.Notes.GetInt(Subscribed) != 1 ? Possible
+        : m_codes.Find(account.Notes.GetString(First))?.Notes.GetStringList(Redeemed).Count == 0 ? Unread : Done);
 
     void Make(string code, JsonTree gift) => m_codes.Create(code).Notes[Gift] = gift.Clone();
 }

@@ -18,7 +18,8 @@ public sealed class WonderVotes(GameServer server) : ActionGroup(server)
         if (!player.HasAccount || Kingdoms.Find(PollOf(player)) is null)
             return;
         var news = Describe(player);
-        if (player.State.GetInt64(View + ".end_time") == news.GetInt64("end_time"))
+        if (player.State.GetInt64(View + ".end_time") == news.GetInt64("end_time")
+            && player.State.GetTree(View + ".vote_list").GetKeys().SequenceEqual(news.GetTree("vote_list").GetKeys()))
             return;
         player.State.SetSubJsonTree(View, news);
         player.Tell(View, news.Clone());
@@ -73,17 +74,17 @@ public sealed class WonderVotes(GameServer server) : ActionGroup(server)
         }
     }
 
-    /// <summary>What the main screen must know: until when a lord may vote, and for which sites he has.</summary>
+    /// <summary>What the main screen must know: until when a lord may vote, and for which of the sites that are open he has.</summary>
     internal JsonTree Describe(Player player)
     {
         var k = PollOf(player);
         var (isInRealm, sites) = (Kingdoms.Plan(k) == LandPlan.Ancient, new JsonTree());
         var open = (isInRealm ? Sites(k) : [""]).Select(site => (Site: site, Wonder: WondersOf(k, site).FirstOrDefault()))
-            .Where(static one => one.Wonder is not null).ToList();
+            .Where(one => one.Wonder is not null && IsOpen(one.Wonder)).ToList();
         if (isInRealm)
             foreach (var (site, wonder) in open)
                 sites[site] = VoteOf(player, wonder!);
-        return JsonTree.Create("end_time", open.Select(static one => one.Wonder!).Where(IsOpen).Select(EndOf).DefaultIfEmpty().Max(),
+        return JsonTree.Create("end_time", open.Select(static one => EndOf(one.Wonder!)).DefaultIfEmpty().Max(),
             "inAncient", isInRealm, "vote_list", sites);
     }
 

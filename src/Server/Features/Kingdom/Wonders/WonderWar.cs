@@ -60,6 +60,12 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
         Server.Agenda.Add(Now, Renew, About(At(march)!));
     }
 
+    void ITarget.GiveUp(March march)
+    {
+        if (!march.IsHostile && At(march) is { } wonder)
+            Server.Agenda.Add(Now, Renew, About(wonder));
+    }
+
     JsonTree ITarget.Describe(March rally) => Garrisons.Describe(rally, "wonder", At(rally)!.Id);
 
     object[] ITarget.NameOf(March rally) => ["wonder_id", At(rally)!.Id];
