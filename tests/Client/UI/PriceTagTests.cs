@@ -37,9 +37,11 @@ public sealed class PriceTagTests : GameTest
         {
             prices.Add(Text("btn_give1/Label"));
             Tap("btn_give1");
-            if (i == 0)
-                // Whoever says so isn't asked again.
-                Tap("btn");
+            if (i > 0)
+                continue;
+            // Whoever says so isn't asked again.
+            Tap("checkbox_bg");
+            Tap("btn");
         }
         Assert.Equal(["10", "20", "30"], prices);
         // Who clicks again because nothing seems to happen hasn't read the next price yet.

@@ -268,6 +268,7 @@ public sealed class SoldierScreenTests : GameTest
         var price = Price();
         Tap("SpeedTrainingBtn");
         Wait(61);
+        Tap("checkbox_bg");
         Tap("btn");
         Assert.Equal(("price_has_risen", 5000), (Assert.Single(Refused), Game.Lord.diamond));
         var now = Price();
