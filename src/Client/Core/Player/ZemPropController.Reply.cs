@@ -66,7 +66,8 @@ public sealed partial class ZemPropController
 
         void Merge(string key, string path)
         {
-            foreach (var (name, value) in info.GetTree(key))
+            // Fights call both sides lords too, by their numbers.
+            foreach (var (name, value) in info.GetTree(key).Where(static one => one.Key is not ("1" or "2")))
                 changes[$"{path}.{name}"] = value;
         }
     }
