@@ -45,10 +45,15 @@ public sealed partial class WorldController
 
     void OnSyncMarchList(XEvent e)
     {
+        var marches = e.ps.GetSubJsonTreeList("marchInfo");
+        foreach (var march in marches)
+        {
+            UIMgr.instance.OnEvent("ArmyMarchDetailUI", nameof(UIArmyMarchDetail.OnLine), march);
+            UIMgr.instance.OnEvent("SpeedMarchUI", nameof(UISpeedMarch.OnLine), march);
+        }
         // With the map closed nobody looks; it begins with a full list when it opens.
         if (!UIMgr.instance.IsUIActive(WorldMapUI))
             return;
-        var marches = e.ps.GetSubJsonTreeList("marchInfo");
         if (!IsOfThisKingdom(marches, ZemMsgNo.ACK_MAP_MARCH_SYNC))
             return;
         foreach (var march in marches)
@@ -57,7 +62,6 @@ public sealed partial class WorldController
                 marchInfoList.Remove(march.GetString("id"));
             else if (IsWanted(march))
                 marchInfoList[march.GetString("id")] = march;
-            UIMgr.instance.OnEvent("ArmyMarchDetailUI", nameof(UIArmyMarchDetail.OnLine), march);
         }
         UIMgr.instance.eventService.FireEvent("OnSyncMarchList", marchInfoList);
         UIMgr.instance.OnEvent(WorldMapUI, "OnUpdateMarchInfo");
