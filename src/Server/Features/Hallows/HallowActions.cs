@@ -24,7 +24,8 @@ public sealed class HallowActions(GameServer server) : ActionGroup(server)
 
     public override void MakeVeteran(Player player)
     {
-        foreach (var id in new[] { "HALLOWS_1", "HALLOWS_2" })
+        // Another player keeps his.
+        foreach (var id in new[] { "HALLOWS_1", "HALLOWS_2" }.Where(id => HolderOf(id) is not { HasAccount: true }))
             Give(player, id);
     }
 
