@@ -126,6 +126,8 @@ public partial class XUI : XUIBehaviour
             CheckAndInitPopWindow();
             m_isWindow = gameObject.GetComponentInChildren<Window>(true) is not null;
             OnStart();
+            if (m_audience == AUDIENCE.MEMBERS)
+                RefreshOn("group");
             if (m_event is not null)
                 Player.SetPropertyChangeEventListener(ActivityController.Data, this, GoWithEvent);
             if (m_event is { Action: not "" } own)
@@ -249,6 +251,10 @@ public partial class XUI : XUIBehaviour
     protected void RenewOn(Action renew, params ReadOnlySpan<string> news) =>
         Follow(renew.Method.Name, () => UIMgr.instance.ShowNews(this, renew.Method.Name, renew), news);
 
+    /// <summary>The same for news of other kinds, such as red dots.</summary>
+    protected void RenewSoon(Action renew) =>
+        Soon(renew.Method.Name, () => UIMgr.instance.ShowNews(this, renew.Method.Name, renew));
+
     /// <summary>The same for what ends the page: it doesn't wait until the player has answered what he is asked there.</summary>
     protected void EndOn(Action end, params ReadOnlySpan<string> news) => Follow(end.Method.Name, end, news);
 
@@ -274,11 +280,13 @@ public partial class XUI : XUIBehaviour
     void Follow(string name, Action work, ReadOnlySpan<string> news)
     {
         foreach (var path in news)
-            Player.SetPropertyChangeEventListener(path, this, _ =>
-            {
-                if (IsActive())
-                    NextFrameOnce(name, _ => ZemBridge.Quietly(work));
-            });
+            Player.SetPropertyChangeEventListener(path, this, _ => Soon(name, work));
+    }
+
+    void Soon(string name, Action work)
+    {
+        if (IsActive())
+            NextFrameOnce(name, _ => ZemBridge.Quietly(work));
     }
 
     void Open(XEvent e)

@@ -62,6 +62,16 @@ public sealed class ProposalTests() : GameTest(asVeteran: true)
             Wait(2);
             return $"{Truth.GetInt($"soldier_list.{Plain}.curnum") > 80_000}";
         },
+        ["time for them"] = () =>
+        {
+            Given(static state => state.SetSubJsonTree("bagView.item_list", JsonTree.Create("AUTO_GATHER2", 1)));
+            GoHome();
+            UIAutoCollect.Show();
+            Settle();
+            Tap("collectBtn");
+            Tap("ResetBtn");
+            return $"{Bag.GetItemCount("AUTO_GATHER2")}";
+        },
         ["the bag when the last one is used"] = () =>
         {
             Given(static state => state.SetSubJsonTree("bagView.item_list", JsonTree.Create("RW1", 1, "RG5", 1)));
@@ -186,6 +196,7 @@ public sealed class ProposalTests() : GameTest(asVeteran: true)
     [InlineData("soldiers whose hero stays at home", Plain)]
     [InlineData("hunters when others are out", "True")]
     [InlineData("armies that gather by themselves", "True")]
+    [InlineData("time for them", "0")]
     [InlineData("the bag when the last one is used", "0 False")]
     [InlineData("the price of a marriage", "BOUQUET")]
     [InlineData("what a hero's weapon learns from", "True 1")]

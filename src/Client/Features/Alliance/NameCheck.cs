@@ -11,11 +11,11 @@ sealed class NameCheck(XUI screen, string line)
     Action? m_question;
 
     /// <param name="ask">How the server is asked; its answer is the "code".</param>
-    /// <param name="mayBeShort">Names that may be short, or empty, are judged by the server alone.</param>
+    /// <param name="mayBeShort">Names that may be short are judged by the server alone.</param>
     public void Ask(TextInput field, Action<string, UIEventCallback> ask, bool mayBeShort = false)
     {
         m_question = null;
-        var isEmpty = field.Value == "" && !mayBeShort;
+        var isEmpty = field.Value == "";
         screen.xSubObject(line).SetActive(!isEmpty);
         if (isEmpty)
             return;

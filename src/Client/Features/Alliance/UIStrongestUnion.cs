@@ -45,7 +45,7 @@ public sealed partial class UIStrongestUnion : XUI
 
     public override void OnStart()
     {
-        RefreshOn("group", "impeachView", "groupTech.donate_num", "groupGrowthTaskView");
+        RefreshOn("impeachView", "groupTech.donate_num", "groupGrowthTaskView");
         PlayerEvents.SetEventListener("update_union_mail_num", this, OnNewCounts);
         PlayerEvents.SetEventListener("update_rally_num", this, OnNewCounts);
         var view = xWidget<ScrollView>("SubPanel");

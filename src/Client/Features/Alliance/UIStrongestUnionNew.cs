@@ -29,7 +29,6 @@ public sealed class UIStrongestUnionNew : XUI
 
     public override void OnStart()
     {
-        RefreshOn("group");
         PlayerEvents.SetEventListener("update_union_mail_num", this, OnNewCounts);
         PlayerEvents.SetEventListener("update_rally_num", this, OnNewCounts);
         unionToggle.SetListener(ShowPage);

@@ -76,6 +76,7 @@ public sealed class BlackListMgr : ActorSingleton<BlackListMgr>
             if (!IsInBlackListNew(plain))
                 Player.SetObject(Blocked, new List<string> { plain }.Concat(Player.GetStringList(Blocked)).ToList(), false);
             Friends.Forget(plain);
+            ShowWordsAnew();
             cb?.Invoke();
         });
     }
@@ -93,6 +94,7 @@ public sealed class BlackListMgr : ActorSingleton<BlackListMgr>
                 friendBlackList!.RemoveAt(place);
             }
             Player.SetObject(Blocked, Player.GetStringList(Blocked).FindAll(other => other != plain), false);
+            ShowWordsAnew();
             cb?.Invoke();
         });
     }
@@ -105,4 +107,7 @@ public sealed class BlackListMgr : ActorSingleton<BlackListMgr>
 
     public void DelGroupBlackList(string gid, string fidk, UIEventCallback? cb) =>
         Ask("GroupAction.delGroupBlackList", JsonTree.Create("gid", gid, "fidk", fidk), cb);
+
+    /// <summary>What he has said goes from the chat, or comes back.</summary>
+    static void ShowWordsAnew() => PlayerEvents.FireEvent("new_chat", JsonTree.Create("isBetween", true));
 }

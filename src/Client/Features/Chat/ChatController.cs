@@ -61,7 +61,7 @@ public sealed partial class ChatController : XActorBehaviour
     public List<JsonTree> GetChatList(ChatType channel) => m_chats.GetValueOrDefault(channel) ?? [];
 
     /// <summary>The last thing that was said in the player's channel by somebody whom he hasn't blocked; else an empty record.</summary>
-    public JsonTree GetNewestChatInfo() => GetChatList(chat_channel).FindLast(static line => !IsTimeTag(line) && !IsBlocked(line)) ?? new();
+    public JsonTree GetNewestChatInfo() => GetChatList(chat_channel).FindLast(Shows) ?? new();
 
     /// <summary>How much in a channel comes from lords whom the player has blocked.</summary>
     public int GetBlackIdNum(ChatType channel) => GetChatList(channel).Count(IsBlocked);
@@ -185,12 +185,17 @@ public sealed partial class ChatController : XActorBehaviour
     public static JsonTree CardOf(JsonTree line) =>
         line.GetString("json") is { Length: > 0 } json ? JsonTree.Parse(json) ?? JsonTree.Empty : JsonTree.Empty;
 
+    /// <summary>Whether a record is a line that the player reads. What a lord says whom he has blocked is none, and no news.</summary>
+    public static bool Shows(JsonTree record) => !IsTimeTag(record) && !IsBlocked(record);
+
     static bool IsBlocked(JsonTree line) =>
         !line.GetBool("isSystem") && line.GetString("uid") is { Length: > 0 } uid && BlackListMgr.Instance.IsUidInBlackList(uid);
 
     /// <summary>What others say is news; what the player himself tells his allies is a task of the day.</summary>
     void Notice(ChatType channel, JsonTree line)
     {
+        if (!Shows(line))
+            return;
         if (line.GetString("uid") != Lord.uidk)
             channelsRed[channel] = channelsRed.GetValueOrDefault(channel) + 1;
         else if (channel == ChatType.Union && CardOf(line).GetString("chatType") != ChatCard.Egg)

@@ -45,13 +45,6 @@ public sealed partial class UIChat
         ShowEggTip();
     }
 
-    /// <summary>Leaves out a lord whom the player has just blocked.</summary>
-    public void UpdateChat(string blackUid)
-    {
-        if (Lines().Exists(line => line.GetString("uid") == blackUid))
-            CleanList();
-    }
-
     /// <summary>Who reads older lines isn't disturbed, but told.</summary>
     void AddNewChat()
     {
@@ -113,8 +106,6 @@ public sealed partial class UIChat
         if (line.GetBool("isSystem"))
             return line.GetBool("golden_egg") ? golden_egg_big_reward : sysChat;
         var isOwn = line.GetString("uid") == Lord.uidk;
-        if (BlackListMgr.Instance.IsUidInBlackList(line.GetString("uid")))
-            return null;
         return line.GetString("json") == ""
             ? isOwn ? normalChatRight : normalChat
             : ChatController.CardOf(line).GetString("chatType") switch
@@ -128,7 +119,7 @@ public sealed partial class UIChat
     }
 
     /// <summary>The lines of the channel without the times between them.</summary>
-    static List<JsonTree> Lines() => Chat.GetChatList(m_channel).FindAll(static line => !ChatController.IsTimeTag(line));
+    static List<JsonTree> Lines() => Chat.GetChatList(m_channel).FindAll(ChatController.Shows);
 
     static string IdOf(JsonTree line) => line.GetString("msgId");
 

@@ -66,12 +66,7 @@ public sealed class UIChatInfo : XUI
     /// <summary>He may answer the player's request meanwhile.</summary>
     protected override void Refresh() => Friends.SetFriendBtnListener(xButton("friendBtn"), Uid, CloseUI);
 
-    void Block() => BlackListMgr.Instance.AddBlackMem(Uid, () =>
-    {
-        CloseUI();
-        UIMgr.instance.OnEvent(UIChat.Name, nameof(UIChat.UpdateChat), Uid);
-        UIMgr.instance.OnEvent(UIMain.Name, nameof(UIMain.UpdateChat));
-    }, true);
+    void Block() => BlackListMgr.Instance.AddBlackMem(Uid, CloseUI, true);
 
     /// <summary>What the lord has said may be old, and he may have another post by now, or none.</summary>
     void AdjustPost() => Alliance.GetUnionMemberPostInfo(Alliance.gid, WhileOpen(reply =>

@@ -41,8 +41,9 @@ public sealed class UIArmyMarchDetail : XUI
     /// <param name="then">Called when that is ordered, or done already.</param>
     public static void SetEmoji(string marchId, string present, string id, Action then)
     {
+        // Word of another one that he has just chosen may still be on its way.
         if (present == "")
-            Set();
+            Agreement.To([("D", 0)], Set);
         else if (present != id)
             Shop.UseDiamond(ConfigManager.rules.GetInt("change_expression"), Set, message: "change_emj");
         else
@@ -113,6 +114,17 @@ public sealed class UIArmyMarchDetail : XUI
     public void OnMarchUpdate(string id)
     {
         if (id == marchId)
+            CloseUI();
+    }
+
+    /// <summary>Another lord's army turns back, is faster or has arrived while the player looks at it.</summary>
+    public void OnLine(JsonTree march)
+    {
+        if (march.GetString("id") != marchId || march.GetString("uid") == Lord.uidk || IsLeft)
+            return;
+        if (march.GetEnum<MarchTo>("to") is MarchTo.MARCH_TO_OUT or MarchTo.MARCH_TO_BACK)
+            Show(march);
+        else
             CloseUI();
     }
 

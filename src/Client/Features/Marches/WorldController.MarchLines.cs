@@ -63,6 +63,7 @@ public sealed partial class WorldController
                 marchInfoList.Remove(march.GetString("id"));
             else if (IsWanted(march))
                 marchInfoList[march.GetString("id")] = march;
+            UIMgr.instance.OnEvent("ArmyMarchDetailUI", nameof(UIArmyMarchDetail.OnLine), march);
         }
         UIMgr.instance.eventService.FireEvent("OnSyncMarchList", marchInfoList);
         UIMgr.instance.OnEvent(WorldMapUI, "OnUpdateMarchInfo");

@@ -44,6 +44,9 @@ public sealed partial class UIPubLottery : XUI
 
     bool IsOpen => IsRoomOpen(Here.Type);
 
+    /// <summary>How often the player can still draw at once. The stars have so many draws for a day.</summary>
+    int[] Numbers => Array.FindAll(numArr, number => Here.Type != LOTTERYTYPE.MYTHIC || Call.CheckMythicRecruitNum(number));
+
     /// <summary>The next single draw costs nothing.</summary>
     bool IsFree => TavernPurse.IsFree(Here.Draws[0], m_data);
 
@@ -169,7 +172,9 @@ public sealed partial class UIPubLottery : XUI
     void ShowTen()
     {
         var button = xSubObject("TenBtn");
-        var isShown = Here.Type != LOTTERYTYPE.MYTHIC || Call.CheckMythicRecruitNum(numArr[0]);
+        var numbers = Numbers;
+        var isShown = numbers.Length > 0;
+        m_selectNum = numbers.LastOrDefault(number => number <= m_selectNum, numArr[0]);
         var count = Localization.Get("pub_ten", m_selectNum);
         button.GetWidget<Label>("tenDesc").SetText(count);
         xLabel("chosen").SetText(count);
@@ -193,8 +198,7 @@ public sealed partial class UIPubLottery : XUI
 
     void ShowNumbers()
     {
-        var numbers = Array.FindAll(numArr, number => Here.Type != LOTTERYTYPE.MYTHIC || Call.CheckMythicRecruitNum(number));
-        xWidget<XList>("SelectNumList").Fill(numbers, (row, number) =>
+        xWidget<XList>("SelectNumList").Fill(Numbers, (row, number) =>
         {
             row.GetElement("selected").SetActive(number == m_selectNum);
             row.GetWidget<Label>("name").SetText(Localization.Get("pub_ten", number));

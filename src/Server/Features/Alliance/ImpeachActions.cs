@@ -63,6 +63,7 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         CheckLeader(alliance, request);
         alliance.Notes.SetInt("vote.votes." + player.Id, choice);
+        Group<AllianceNews>().TellPages(alliance, player);
     }
 
     /// <summary>Whoever votes means the leader whom he has seen.</summary>
@@ -103,6 +104,7 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
             && alliance.Notes.GetInt("vote.votes." + id) == 0) is not { } lord)
             return;
         alliance.Notes.SetInt("vote.votes." + lord, lord == alliance.LeaderId || Server.Chance.Next(3) == 0 ? No : Yes);
+        Group<AllianceNews>().TellPages(alliance);
         Server.Agenda.Add(Now + Server.Chance.Next(Span.Minute, Span.Hour / 2), VoteNext, about.Clone());
     }
 
@@ -169,6 +171,7 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
 
     void Tell(Alliance alliance)
     {
+        Group<AllianceNews>().TellPages(alliance);
         foreach (var member in Alliances.Present(alliance))
             Tell(alliance, member);
     }

@@ -417,6 +417,57 @@ public sealed class AllianceJourneyTests : GameTest
     }
 
     [Fact]
+    public void An_officer_sees_what_another_one_changes_meanwhile()
+    {
+        GoHome();
+        var other = Join();
+        Server.InTurn(() => Server.Players.Take(other.Player).Change("D", 100));
+        Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
+        other.Do("GroupAction.join", "gid", Alliance.gid);
+        Do(cb => Alliance.SetGrade("8", other.Player.Key, cb));
+        UIStrongestUnionRequest.Show();
+        Settle();
+        other.Do("GroupAction.setWait", "wait", 1);
+        other.Do("GroupAction.powerLimitSetting", "num", 777);
+        Settle();
+        Assert.Equal((false, "777"),
+            (Screens.GetUI("StrongestUnionRequestUI")!.GetWidget<Switch>("ratifyTog").IsOn, Text("PowerValue")));
+
+        UIChangeStrongestUnionIcon.Show();
+        Settle();
+        Tap("BAN3");
+        other.Do("GroupAction.setGroupImg", "id", "BAN3");
+        Settle();
+        Assert.False(Screens.GetUI("ChangeStrongestUnionIconUI")!.GetWidget<Button>("SelectIconBtn").IsEnabled);
+    }
+
+    [Fact]
+    public void What_is_taken_off_a_board_stays_away_though_somebody_writes_meanwhile()
+    {
+        GoHome();
+        var guest = Join();
+        Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
+        Wait(5);
+        guest.Do("GroupAction.setGroupMessage", "gid", Alliance.gid, "msg", "Buy my turnips");
+        UIStrongestUnionDiplomaticMessage.Show(Alliance.gid);
+        Settle();
+        Wait(2);
+        Tap("btn_remove");
+        guest.Do("GroupAction.setGroupMessage", "gid", Alliance.gid, "msg", "Or my carrots");
+        Settle();
+        Tap("OK");
+        Step(1);
+        Assert.Equal((false, true), (Reads("turnips"), Reads("carrots")));
+
+        // Whoever writes to others sees what they answer.
+        UIStrongestUnionDiplomaticMessage.Show(Watchers);
+        Settle();
+        Type("words", "Good evening");
+        Wait(Span.Minute);
+        Assert.True(Reads("Watchers of the Gate"));
+    }
+
+    [Fact]
     public void Words_on_a_board_get_an_answer_unless_their_writer_is_blocked()
     {
         GoHome();

@@ -183,6 +183,15 @@ public sealed class AllianceResearchTests : GameTest
         ally.Do("GroupAction.doDonate", "tech_id", "AT_MILL", "type", 1, "num", 9);
         Do(cb => Alliance.ReqTechDoDonate(1, "AT_MILL", "2", 3, cb));
         Assert.Empty(Refused);
+
+        // The place below the list is that in it, also when somebody has left it.
+        UIStrongestUnionTechRank.Show();
+        Settle();
+        Tap("Tabs/3");
+        Assert.Equal("Your place: 2", Text("MyRankingNo"));
+        ally.Do("GroupAction.doQuit");
+        Settle();
+        Assert.Equal("Your place: 1", Text("MyRankingNo"));
     }
 
     /// <summary>Founds an alliance that somebody joins who has food enough. Each donation counts once.</summary>

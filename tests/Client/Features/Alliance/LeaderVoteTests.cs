@@ -75,6 +75,24 @@ public sealed class LeaderVoteTests : GameTest
     }
 
     [Fact]
+    public void Whoever_looks_on_sees_a_vote_begin_and_others_vote()
+    {
+        GoHome();
+        Do(cb => Alliance.JoinUnion(Watchers, cb));
+        var ally = Join();
+        ally.Do("GroupAction.join", "gid", Watchers);
+        UIImpeach.ShowUI();
+        Settle();
+        Server.Console.Run("impeach");
+        Settle();
+        Tap("VoteYes");
+        Assert.True(Reads("For: 2"));
+        ally.Do("ImpeachAction.vote", "type", 1);
+        Settle();
+        Assert.True(Reads("For: 3"));
+    }
+
+    [Fact]
     public void Nobody_is_voted_on_in_the_place_of_another()
     {
         var (leader, heir) = (Join(), Join("device-3"));

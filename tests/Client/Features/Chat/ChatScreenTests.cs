@@ -218,8 +218,16 @@ public sealed class ChatScreenTests : GameTest
         Step(0.5f);
         Tap("BtnOpen");
         Assert.Equal(("wold_Diamond_GoldenEgg_2", diamonds), (Messages[^1], TheLord.Count("D")));
-        Wait(Span.Day);
-        Assert.Equal("0/5", Actor.GetChatController().EggsToday(ChatController.DiamondEgg));
+        // The page of eggs stays open over midnight.
+        UIGoldenEggRecive.ShowUI();
+        Settle();
+        Assert.Equal("5/5", Markup.Strip(Text("hangupTime/time")));
+        var evening = TimeMgr.instance.GetNextDayStartTimeStamp() - Now;
+        Time.Rest(evening);
+        Wait(evening);
+        Step(2);
+        Settle();
+        Assert.Equal("0/5", Markup.Strip(Text("hangupTime/time")));
         AssertInStep();
 
         static List<GameObject> Cards() => [.. List.Lines.Where(static line => line.GetComponent<XChatItemGoldenEgg>() is not null)];

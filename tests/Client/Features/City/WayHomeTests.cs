@@ -28,4 +28,18 @@ public sealed class WayHomeTests() : GameTest(asVeteran: true)
         Tap("SkipBattle");
         StepUntil(static () => Screens.IsUIActive("LevelCombatSuccessUI"), "The battle isn't won.");
     }
+
+    /// <summary>Since he fought it, the player may have chosen the heroes on his wall.</summary>
+    [Fact]
+    public void A_lost_duel_that_was_seen_again_leads_to_the_arena_for_another_team()
+    {
+        GoHome();
+        Samples.Open("DupTeamUI defence");
+        TestBattle.Start("H1,H2 M1", 1, BattleDisplayType.Normal, static _ => { }, GlobalManager.SN_PLAYBACK_GENERAL);
+        StepUntil(static () => GlobalManager.currentState is { name: GlobalManager.SN_PLAYBACK_GENERAL, isStartOK: true }, "No battle begins.");
+        UILevelCombatFail.Show(JsonTree.Empty);
+        Step(1);
+        Tap("Another formation");
+        StepUntil(static () => Screens.IsUIActive("ArenaNewUI"), "The arena doesn't open.");
+    }
 }

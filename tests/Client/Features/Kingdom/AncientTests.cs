@@ -157,11 +157,16 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
         Server.Console.Run("rebuild 2");
         Wait(2);
         Assert.Equal(speed + 0.05f, Speed, 0.0005f);
-        Do(static cb => WorldMap.RequestAncientDonateViewData(cb));
         Assert.Equal("GHOST", WorldMap.GetMonsterCfgForState(1, 3)?.GetString("reward_show.0"));
         var ghosts = Bag.GetAllKindsItemCount("GHOST");
         Tell<RealmSeasons>(Deed.MonsterLevel, 1, "1");
         Assert.Equal(ghosts + 2, Bag.GetAllKindsItemCount("GHOST"));
+
+        // The next stage asks for gold, which no monster has.
+        Server.Console.Run("rebuild 3");
+        Wait(2);
+        var monster = WorldMap.GetMonsterCfgForState(1, 3)!;
+        Assert.Equal(("R", 5), (monster.GetString("reward_show.0"), monster.GetInt("reward.MAT_LEATHER3")));
     }
 
     [Fact]

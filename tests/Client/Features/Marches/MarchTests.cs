@@ -349,6 +349,31 @@ public sealed class MarchTests : GameTest
     }
 
     [Fact]
+    public void Whoever_looks_at_the_army_of_another_lord_sees_it_turn_back()
+    {
+        var rival = Join();
+        Look();
+        var field = Nearest(MAP_TP.RES, "1", Far);
+        Server.InTurn(() =>
+        {
+            Server.Players.Take(rival.Player).Change("MARCH_RECALL", 1);
+            Server.Hear("REQ_MARCH_OUT", rival.Player, JsonTree.Create("k", Kingdom, "x", field["x"], "y", field["y"],
+                "tp", (int)MARCH_TP.MARCH_TP_COLLECT,
+                "formation", JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", "S1", "v", 1) })));
+        });
+        Settle();
+        var march = World.marchInfoList.Values.OfType<JsonTree>().Single(march => march.GetString("uid") == rival.Player.Key);
+        UIArmyMarchDetail.Show(march);
+        Wait(5);
+        Server.InTurn(() => Server.Hear("REQ_MARCH_RECALL", rival.Player,
+            JsonTree.Create("mId", march.GetString("id"), "itemId", "MARCH_RECALL")));
+        Settle();
+        Assert.Equal("The army is on its way home.", Text("TargetPos"));
+        Wait(10);
+        Assert.False(Screens.IsUIActive("ArmyMarchDetailUI"));
+    }
+
+    [Fact]
     public void An_army_that_turns_back_is_gone_from_the_rest_of_its_way()
     {
         // The player looks at its goal, from where his city is out of sight.
@@ -434,6 +459,9 @@ public sealed class MarchTests : GameTest
         Settle();
         Tap("list/4");
         Assert.True(Screens.IsUIActive("BuyItemMessageBox"));
+        // Whoever was told of no price pays none.
+        UIArmyMarchDetail.SetEmoji(Out!.GetString("marchId"), "", "5", static () => { });
+        Settle();
         Assert.Equal("4", Out!.GetString("emoji"));
     }
 

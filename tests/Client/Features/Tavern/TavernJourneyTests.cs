@@ -104,6 +104,21 @@ public sealed class TavernJourneyTests : GameTest
     }
 
     [Fact]
+    public void Whoever_has_drawn_often_is_offered_no_more_draws_than_he_has_left()
+    {
+        Give("CALL_STAR", 100);
+        Server.InTurn(() => Server.Players.Take(TheLord).Notes.SetInt("tavern.call.day_num", 120));
+        UIPubLottery.Show(UIPubLottery.LOTTERYTYPE.MYTHIC);
+        Step(1);
+        Tap("SelectNumBtn");
+        Tap("SelectNumList/1");
+        Tap("TenBtn");
+        Screens.CloseUI("ShowLotteryRewardsUI");
+        Step(1);
+        Assert.Equal((50, "Draw 10 times"), (Bag.GetItemCount("CALL_STAR"), Text("tenDesc")));
+    }
+
+    [Fact]
     public void The_stars_fall_silent_and_call_again_while_the_player_is_in_the_tavern()
     {
         UIPubLottery.Show(UIPubLottery.LOTTERYTYPE.MYTHIC);

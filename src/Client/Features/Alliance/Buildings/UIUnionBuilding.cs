@@ -18,7 +18,7 @@ public sealed class UIUnionBuilding : XUI
 
     public override void OnStart()
     {
-        RefreshOn("groupBuildView", "group");
+        RefreshOn("groupBuildView");
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Update_Union_Building_Event, this, _ => Load());
     }
 

@@ -22,6 +22,7 @@ public sealed class UIUnionGrowthTask : XUI
     public override void OnStart()
     {
         RefreshOn("groupGrowthTaskView");
+        RenewOn(static () => Alliance.UnionGrowthTaskView(null), OthersDeeds);
         if (ConfigManager.GetConfig("union_task_growth") is { Count: > 0 } table)
             m_goals = [.. table.GetKeys().Select(id => (id, table.GetSubJsonTree(id)!)).OrderBy(static goal => goal.Item2.GetInt("s_id"))];
         else

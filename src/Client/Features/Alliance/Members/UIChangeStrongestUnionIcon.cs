@@ -15,23 +15,24 @@ public sealed class UIChangeStrongestUnionIcon : XUI
 
     public override void OnShow(XEvent e)
     {
-        selfIconId = Player.GetString("group.g_img");
         xWidget<XList>("list").Fill(Prices.GetKeys(), (row, badge) =>
         {
             row.Name = badge;
             row.GetWidget<Sprite>("badge").SetSpriteName(badge);
             row.SetListener(_ => Choose(badge));
         });
-        Choose(selfIconId);
-        Alliance.GetMyUnionInfo(WhileOpen(info =>
-        {
-            if (info.GetString("group.g_img") is not { Length: > 0 } badge)
-                return;
-            // Meanwhile he may have chosen another.
-            var chosen = iconId == selfIconId ? badge : iconId;
-            selfIconId = badge;
-            Choose(chosen);
-        }));
+        iconId = selfIconId;
+        Refresh();
+        Alliance.GetMyUnionInfo(WhileOpen(_ => Refresh()));
+    }
+
+    /// <summary>Another officer may change the banner too. What the player has chosen himself stays chosen.</summary>
+    protected override void Refresh()
+    {
+        var badge = Alliance.gImg;
+        var chosen = iconId == selfIconId ? badge : iconId;
+        selfIconId = badge;
+        Choose(chosen);
     }
 
     void Buy(string badge) => Shop.UseDiamond(Prices.GetInt(badge), () => Alliance.SetGroupImg(badge, WhileOpen(_ => CloseUI())),

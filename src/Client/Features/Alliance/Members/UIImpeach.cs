@@ -25,6 +25,7 @@ public sealed class UIImpeach : XUI
             () => Alliance.ImpeachActionPublish(Leader, WhileOpen(_ => ReqUpdateUI()))));
         xButton("VoteYes").SetListener(_ => Alliance.ImpeachActionVote(Leader, true, WhileOpen(_ => ReqUpdateUI())));
         xButton("VoteNo").SetListener(_ => Alliance.ImpeachActionVote(Leader, false, WhileOpen(_ => ReqUpdateUI())));
+        RenewOn(ReqUpdateUI, AlliesDeeds, "group");
     }
 
     public override void OnShow(XEvent e)

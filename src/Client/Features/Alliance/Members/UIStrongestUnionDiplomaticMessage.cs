@@ -9,7 +9,7 @@ public sealed class UIStrongestUnionDiplomaticMessage : XUI
     /// <summary>Words of others, those of the player, and the time between them.</summary>
     public Template chat_panel = null!, chat_panel_right = null!, chat_time_cell = null!;
 
-    string gid = "";
+    string gid = "", m_shown = "";
 
     public UIStrongestUnionDiplomaticMessage() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
@@ -31,6 +31,7 @@ public sealed class UIStrongestUnionDiplomaticMessage : XUI
         xButton("btn_bq").SetListener(_ => xSubObject("ContainerBQ").SetActive(!xSubObject("ContainerBQ").ActiveSelf));
         PlayerEvents.SetEventListener("Send_BiaoQing", this, SendBiaoQing);
         PlayerEvents.SetEventListener("update_union_mail_num", this, _ => FollowOwnBoard());
+        RenewOn(Follow, OthersDeeds);
     }
 
     public override void OnShow(XEvent e)
@@ -47,17 +48,28 @@ public sealed class UIStrongestUnionDiplomaticMessage : XUI
 
     void SendRequest() => Alliance.ViewUnionMessage(gid, WhileOpen(UpdateListUI));
 
-    /// <summary>Others have written. Whoever reads older words isn't torn away from them.</summary>
     void FollowOwnBoard()
     {
-        if (IsActive() && gid == Alliance.gid && Mails.GetMailRedNumByType(MAIL_RED_TYPE.UNION_MESSAGE) > 0 && !List.ReadsOlder)
-            NextFrameOnce(nameof(SendRequest), _ => ZemBridge.Quietly(SendRequest));
+        if (gid == Alliance.gid && Mails.GetMailRedNumByType(MAIL_RED_TYPE.UNION_MESSAGE) > 0)
+            RenewSoon(Follow);
+    }
+
+    /// <summary>Others may have written. Whoever reads older words isn't torn away from them.</summary>
+    void Follow()
+    {
+        if (!List.ReadsOlder)
+            SendRequest();
     }
 
     void UpdateListUI(JsonTree board)
     {
         var messages = board.GetSubJsonTreeList("msg")
             .FindAll(static one => !BlackListMgr.Instance.IsUidInBlackList(one.GetString("uidk")));
+        // What the player has had translated stays so until there is something new.
+        var shown = string.Join(' ', messages.Select(static one => one.GetString("uidk") + one.GetString("time")));
+        if (List.Count > 0 && shown == m_shown)
+            return;
+        m_shown = shown;
         List.Clear();
         xWidget<EmptyState>("empty").Show(messages.Count == 0);
         foreach (var line in UIReadPersonEmail.GetMailConSortByTime(messages.ConvertAll(ToLetter), Now))

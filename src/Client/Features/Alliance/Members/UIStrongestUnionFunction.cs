@@ -48,7 +48,6 @@ public sealed class UIStrongestUnionFunction : XUI
     {
         xButton("DetailBtn").SetListener(static _ => UIMgr.instance.ShowUI("UnionRightsUI"));
         PlayerEvents.SetEventListener("update_union_mail_num", this, OnNewCounts);
-        RefreshOn("group");
     }
 
     protected override void Refresh()

@@ -25,12 +25,18 @@ public sealed class UIStrongestUnionRequest : XUI
     {
         m_selected_uids.Clear();
         UpdateList(e.ps.GetSubJsonTreeList("group_user"));
-        xWidget<Switch>("ratifyTog").IsOn = Player.GetInt("group.wait") == 0;
         xSubObject("ModifyInfo").SetActive(GlobalManager.IS_NEW_MAP);
-        ShowPower();
+        Refresh();
     }
 
     public void SendRequest() => AskAgain(null);
+
+    /// <summary>Who may come, which other officers decide too.</summary>
+    protected override void Refresh()
+    {
+        xWidget<Switch>("ratifyTog").IsOn = Player.GetInt("group.wait") == 0;
+        xLabel("PowerValue").SetInt(Alliance.PowerLimit);
+    }
 
     /// <summary>Whoever has lost his post meanwhile has nothing to do here.</summary>
     protected internal override void OnRefused() => AskAgain(CloseUI);
@@ -41,8 +47,8 @@ public sealed class UIStrongestUnionRequest : XUI
     /// <summary>Somebody else wants to join, or no longer does.</summary>
     void FollowApplicants()
     {
-        if (IsActive() && Mails.GetMailRedNumByType(MAIL_RED_TYPE.UNION_JOIN) != m_applicants.Count)
-            NextFrameOnce(nameof(SendRequest), _ => ZemBridge.Quietly(SendRequest));
+        if (Mails.GetMailRedNumByType(MAIL_RED_TYPE.UNION_JOIN) != m_applicants.Count)
+            RenewSoon(SendRequest);
     }
 
     /// <summary>Shows who wants to join. Whom the player has ticked stays so.</summary>
@@ -111,10 +117,8 @@ public sealed class UIStrongestUnionRequest : XUI
         if (typed.GetInt("num") != Alliance.PowerLimit)
             Alliance.SetPowerLimit(typed.GetInt("num"), WhileOpen(_ =>
             {
-                ShowPower();
+                Refresh();
                 UIMgr.instance.ShowMessage("word_saveComplete", true);
             }));
     }
-
-    void ShowPower() => xLabel("PowerValue").SetInt(Alliance.PowerLimit);
 }

@@ -56,6 +56,8 @@ public sealed class UIStrongestUnionTechRank : XUI
         {
             foreach (var later in rows.SkipWhile(one => one != row).Skip(1))
                 later.AddInt("rank", -1);
+            if (m_rankData.GetInt("my_rank") > row.GetInt("rank"))
+                m_rankData.AddInt("my_rank", -1);
             rows.Remove(row);
         }
         m_rankData.SetSubJsonTreeList("rank_list", rows);

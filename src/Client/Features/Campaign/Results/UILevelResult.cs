@@ -57,15 +57,21 @@ public abstract class UILevelResult : XUI
     }
 
     /// <summary>
-    /// Enters the city and lets the player choose another team: for the level that he fought, or as he chose it for a duel.
+    /// Enters the city and lets the player choose another team: for the level that he fought, or as he chose it for a duel. He may have
+    /// chosen others since he fought what he only sees again, such as those on his wall, so from there he goes to the arena.
     /// </summary>
     protected void GoToFormation()
     {
-        var (level, duel) = (FoughtLevel, IsMainline ? null : UIDupTeam.lastParams);
+        var (level, duel) = (FoughtLevel, IsMainline || GlobalManager.isReplay ? null : UIDupTeam.lastParams);
+        var seen = GlobalManager.isReplay ? (BattleMgr.enPkType?)Battle?.context?.pkType : null;
         GoHome(() =>
         {
             if (duel is not null)
                 UIMgr.instance.ShowUI("DupTeamUI", duel, true);
+            else if (seen == BattleMgr.enPkType.Arena)
+                UIArenaNew.Show(ArenaRules.Arena);
+            else if (seen == BattleMgr.enPkType.AdvancedArena)
+                UIAdvancedArena.ShowUI();
             else
                 Campaign.ShowTeam(Campaign.teamCacheForGuaji, level, false);
         });

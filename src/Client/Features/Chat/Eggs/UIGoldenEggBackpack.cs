@@ -17,7 +17,7 @@ public sealed class UIGoldenEggBackpack : XUI
         xButton("DetailBtn").SetListener(static _ =>
             UIRule.Show((int)UIRule.RULE_TYPE.COMMON, Localization.Get("wold_Diamond_GoldenEggdesc"), "word_ruleDescription"));
         xWidget<EmptyState>("LabListTip").SetNext(() => UIBuyItems.ShowUI(Item));
-        RefreshOn("bagView");
+        RefreshOn("bagView", NewDay);
     }
 
     public override void OnShow(XEvent e)

@@ -7,7 +7,11 @@ public sealed class UIGoldenEggRecive : XUI // sic
 
     public static void ShowUI() => UIMgr.instance.ShowUI("GoldenEggReciveUI");
 
-    public override void OnStart() => xButton("btnRefresh").SetListener(_ => Refresh());
+    public override void OnStart()
+    {
+        xButton("btnRefresh").SetListener(_ => Refresh());
+        RefreshOn(NewDay);
+    }
 
     public override void OnShow(XEvent e)
     {

@@ -144,7 +144,7 @@ public sealed partial class UIMain
         }
         button.ShowRedNum(Buffs.GetCityBuffCount());
         var ends = Buffs.mainCityBuffInfo.Values.OfType<JsonTree>().Select(static buff => buff.GetInt("endTime"))
-            .Where(static end => end > Now).ToList();
+            .Append(Buffs.GetTimeBuffEndTime(BuffKeys.PEACE_CONDITION)).Where(static end => end > Now).ToList();
         if (ends.Count > 0)
             TimerMgr.instance.SetEndTimeTimer(this, "INCREASE", ends.Min(), () => MarkStale(Shown.Buttons));
     }

@@ -131,24 +131,21 @@ public sealed partial class WorldController
     public static List<int> GetTaskGroupsByTaskType(int task_type) =>
         [.. HonorTasks(task_type).Select(static task => task.Row.GetInt("task_group")).Distinct()];
 
-    /// <summary>A monster's row. In the realm its first reward is what the present stage of rebuilding asks for.</summary>
+    /// <summary>A monster's row. In the realm it first shows what the present stage of rebuilding asks for.</summary>
     public JsonTree? GetMonsterCfgForState(int type, int level)
     {
-        if (!GlobalManager.IS_ANCIENT)
-            return level > HuntRules.HighestMonster ? null : FindMonster("tolvar_monster", type, level);
+        var usual = level > HuntRules.HighestMonster ? null : FindMonster("tolvar_monster", type, level);
         // A beast that an alliance has called is the same everywhere.
-        if (FindMonster("ancient_monster", type, level)?.Clone() is not { } monster)
-            return FindMonster("tolvar_monster", type, level);
+        if (!GlobalManager.IS_ANCIENT || FindMonster("ancient_monster", type, level)?.Clone() is not { } monster)
+            return usual;
         var gifts = Player.GetTree(Gifts);
-        var stage = gifts.GetInt("state");
-        var last = GetAncientRebuildMaxStage();
-        var rewards = monster.GetSubJsonTree("reward_show");
-        if (GetDonateCfgKey(stage) is not { Length: > 0 } rule || stage == last && IsEndStateFinish(gifts, last))
-            rewards?.Remove("0");
-        else if (rewards is not null
-            && ConfigManager.rules.GetSubJsonTree(rule)
-                ?.GetKeys().Find(static id => ConfigManager.GetConfig("item", id) is not null) is { } wanted)
-            rewards["0"] = wanted;
+        var (stage, last) = (gifts.GetInt("state"), GetAncientRebuildMaxStage());
+        List<string> found = stage == last && IsEndStateFinish(gifts, last) ? [] : RebuildingRules.Found(Tables, stage);
+        var shown = new JsonTree();
+        foreach (var item in found.Concat(monster.GetTree("reward_show").Values.Select(static item => $"{item}")))
+            shown[$"{shown.Count}"] = item;
+        monster["reward_show"] = shown;
+        monster["reward"] = usual?.GetSubJsonTree("reward")?.Clone();
         return monster;
     }
 

@@ -44,7 +44,10 @@ public sealed class UIAutoCollect : XUI
     {
         var times = Bag.GetItemsByType(enItemType.AUTO_COLLECT);
         var list = xWidget<XDropList>("timeSp");
-        list.defaultIndex = Math.Max(0, times.FindIndex(static item => item.GetString("id") == ConfigManager.rules.GetString("ac_item")));
+        // Nobody buys what he has, be it for longer.
+        var own = times.FindIndex(static item => Bag.GetItemCount(item.GetString("id")) > 0);
+        list.defaultIndex = own >= 0 ? own
+            : Math.Max(0, times.FindIndex(static item => item.GetString("id") == ConfigManager.rules.GetString("ac_item")));
         list.SetInfo(times, static choice => (choice["cell"] as GameObject).GetWidget<Label>("name").SetText(Hours(choice)), choice =>
         {
             m_item = choice.GetString("data.id");

@@ -20,9 +20,6 @@ public sealed partial class RealmSeasons
     /// <summary>Once this stage is over, the land can have a colour.</summary>
     const int FortStage = 3;
 
-    /// <summary>They are found with the monsters of the realm and are good for nothing else.</summary>
-    static string[] Materials => [Ghost, "DV_HE", "DV_S", "DV_HA", "DV_FO", "DV_TO", "DV_BL"];
-
     int LastStage => RebuildingRules.LastStage(Server.Tables);
 
     /// <summary>What was rebuilt strengthens the lords who are there.</summary>
@@ -48,7 +45,7 @@ public sealed partial class RealmSeasons
         var view = JsonTree.Create("state", work.Stage, "value", ValueOf(home, work), "stateEndTime", EndOf(work),
             "donateNum", GiftsLeft(book),
             "donateLastTime", book.GetInt64("gift_time"), "ghost", book.GetInt64($"{Stock}.{Ghost}"), "territoryColor", ColorPairs());
-        foreach (var material in Materials.Skip(1))
+        foreach (var material in RebuildingRules.Materials.Skip(1))
             view[material] = book.GetInt64($"{Stock}.{material}");
         return view;
     }
@@ -67,7 +64,7 @@ public sealed partial class RealmSeasons
         var price = Rules.GetInt64($"{RebuildingRules.CostsOf(work.Stage)}.{item}") is > 0 and var one ? one * count
             : throw new Refusal(Refusal.BadRequest);
         var changes = new List<JsonTree>();
-        if (!Materials.Contains(item))
+        if (!RebuildingRules.Materials.Contains(item))
         {
             if (player.Count(item) < price)
                 throw new Refusal(Refusal.NotEnough);
@@ -196,9 +193,20 @@ public sealed partial class RealmSeasons
     void Find(Player player, JsonTree book)
     {
         var work = WorkOf(MoveActions.HomeOf(player));
-        foreach (var item in Rules.GetSubJsonTree(RebuildingRules.CostsOf(work.Stage))!.GetKeys().Where(Materials.Contains))
+        foreach (var item in RebuildingRules.Found(Server.Tables, work.Stage))
             Part(book, Stock).AddInt64(item, Rules.GetInt64("ancient_find"));
         player.Tell(View, JsonTree.Create("donateView", donateView(player, book)));
+    }
+
+    /// <summary>Another stage has begun, in which the monsters guard other materials.</summary>
+    void TellStage(Player player)
+    {
+        if (!IsNear || player.State.GetInt(View + ".donateView.state") is not (> 0 and var known)
+            || known == WorkOf(MoveActions.HomeOf(player)).Stage)
+            return;
+        var news = JsonTree.Create("donateView", donateView(player, JsonTree.Empty));
+        player.State.GetSubJsonTree(View)!.Merge(news.Clone());
+        player.Tell(View, news);
     }
 
     void ReceiveStages(Player player)

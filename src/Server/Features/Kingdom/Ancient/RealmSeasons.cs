@@ -60,6 +60,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         if (!player.HasAccount)
             return;
         ReceiveStages(player);
+        TellStage(player);
         var (start, trailer) = (IsNear ? Season.Start : 0, !IsNear && Now >= Season.Start - Announced * Span.Day ? "1" : "0");
         var known = player.State.GetInt64(View + ".start_time", -1);
         if (known != start)
@@ -103,7 +104,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         book[Deeds] = JsonTree.Create($"{(int)Deed.MonsterLevel}", 34, $"{(int)Deed.Gather}", 260000, $"{(int)Deed.Attack}", 6,
             $"{(int)Deed.LairLevel}", 3);
         player.Receive(Rules.GetSubJsonTree("ancient_veteran"));
-        foreach (var material in Materials)
+        foreach (var material in RebuildingRules.Materials)
             Part(book, Stock)[material] = 12;
     }
 

@@ -20,12 +20,15 @@ public sealed class CastleBonusTests() : GameTest(asVeteran: true)
         Given(static state => state.SetSubJsonTree("lord.hallows.list", new()));
         Server.Console.Run("reinforce");
         Wait(Span.Hour);
+        GoHome();
+        var boons = Buffs.GetCityBuffCount();
         UICastleBuildingIncrease.Show();
         Step(3);
         Tap("Use");
         Assert.True(Reads(Localization.Get("notice_paix_both")));
         Tap(Localization.Get("s_ok"));
         Assert.True(Buffs.IsPeaceState());
+        Assert.Equal($"{boons + 1}", Text("INCREASE/numPoint/PointValue"));
         Assert.Equal(0, Truth.GetInt("jail_num"));
         UISupportLegion.Show(City.GetBuildIduById(EnumBuildName.Embassy));
         Settle();
