@@ -24,8 +24,7 @@ public sealed class HallowActions(GameServer server) : ActionGroup(server)
 
     public override void MakeVeteran(Player player)
     {
-        // Another player keeps his.
-        foreach (var id in new[] { "HALLOWS_1", "HALLOWS_2" }.Where(id => HolderOf(id) is not { HasAccount: true }))
+        foreach (var id in new[] { "HALLOWS_1", "HALLOWS_2" })
             Give(player, id);
     }
 
