@@ -21,6 +21,7 @@ sealed class GameWindow : IDisposable
     readonly Canvas m_canvas;
     readonly SceneDrawer m_scenes = new();
     readonly Housekeeper m_housekeeper = new();
+    readonly FrameClock m_clock = new(TimeProvider.System);
     readonly Action m_draw;
     readonly string? m_placeFile;
 
@@ -28,7 +29,7 @@ sealed class GameWindow : IDisposable
     (int Width, int Height)? m_upright;
     View m_view;
     string? m_shot;
-    long m_stepped, m_resized, m_drawn, m_opened, m_asked;
+    long m_resized, m_drawn, m_opened, m_asked;
     int m_blanks;
     bool m_paused, m_wasSilent, m_settled, m_isWide, m_focused = true;
     volatile bool m_closing;
@@ -83,7 +84,8 @@ sealed class GameWindow : IDisposable
         Photos.Take = (list, area) => Screenshot.Take(m_painter, list, m_view, area);
         WindowIcon.Show();
         Fit();
-        var due = m_stepped = Stopwatch.GetTimestamp();
+        m_clock.Take();
+        var due = m_clock.Asked;
         while (!m_closing)
         {
             if (!Listen(game))
@@ -97,9 +99,9 @@ sealed class GameWindow : IDisposable
             m_scenes.Update(m_list, m_view.Area);
             m_housekeeper.Update();
             m_speaker.Update();
-            World.Step((float)TakeElapsed(), m_draw);
+            World.Step((float)m_clock.Take(), m_draw);
             var frame = Stopwatch.Frequency / Math.Max(FixedRate ?? (game.IsLoading ? LoadingRate : Time.TargetRate), 1);
-            due = Math.Max(due + frame, m_stepped);
+            due = Math.Max(due + frame, m_clock.Asked);
             // On a Mac a click that begins and ends between two looks is lost, so the time left is spent looking.
             while (!m_closing && Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), due).TotalMilliseconds is >= 1 and var rest)
             {
@@ -212,7 +214,7 @@ sealed class GameWindow : IDisposable
         {
             m_paused = !m_paused;
             if (m_paused) m_wasSilent = m_speaker.Paused;
-            else Time.Rest(TakeElapsed());
+            else Time.Rest(m_clock.Take());
             m_speaker.Paused = m_paused || m_wasSilent;
             game.Pause(m_paused);
         }
@@ -232,14 +234,6 @@ sealed class GameWindow : IDisposable
         MouseSteps.Look();
         if (Raylib.WindowShouldClose()) Close();
         if (!Raylib.IsWindowMinimized()) m_input.Read(m_view);
-    }
-
-    /// <summary>Seconds since this was asked last.</summary>
-    double TakeElapsed()
-    {
-        var before = m_stepped;
-        m_stepped = Stopwatch.GetTimestamp();
-        return Stopwatch.GetElapsedTime(before, m_stepped).TotalSeconds;
     }
 
     /// <summary>Follows the window's size. Pictures are painted anew only when the size has come to rest.</summary>

@@ -14,6 +14,12 @@ public sealed class UIHallowRank : XUI
     {
         xButton("DetailBtn").SetListener(static _ => HallowTexts.ShowRules());
         xSubObject("label_pos").SetListener(_ => GoThere());
+        // Others win hallows and move their cities while he looks.
+        RenewOn(() => HallowController.requestHallowRank(WhileOpen(holders =>
+        {
+            viewData!["rank_list"] = holders;
+            Refresh();
+        })), FarDeeds, OthersDeeds);
     }
 
     public override void OnShow(XEvent e)

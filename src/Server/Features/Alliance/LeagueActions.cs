@@ -98,11 +98,15 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
         return reply;
     }
 
-    /// <summary>A task from the board hangs there again, as long as the next one isn't ready.</summary>
+    /// <summary>
+    /// A task from the board hangs there again, as long as the next one isn't ready. Nobody gives up what he has just finished.
+    /// </summary>
     public JsonTree? abandonTask(Player player, JsonTree request)
     {
         var (book, board) = (TakePlay(player), BoardOf(Alliances.TakeOf(player)));
         var (task, tasks) = (book.GetTree(Task), board.GetTree("tasks"));
+        if (task.GetInt("status") == 1)
+            throw new Refusal(Refusal.BadRequest);
         var (id, next) = (task.GetString("taskId"), task.GetString(Next));
         book.Remove(Task);
         if (tasks.GetInt64(next) <= Now || tasks.ContainsKey(id))

@@ -60,8 +60,8 @@ public sealed partial class RallyActions : ILife
         if (call is not { IsWaiting: true } || Marches.AreOut(lord) || Alliances.Of(lord)?.Has(call.Owner) != true)
             return;
         var place = Castles.Place(Server.Players.Find(call.Owner)!);
-        // One of the two may have gone to another realm since the call.
-        if (Castles.Place(lord).K != place.K)
+        // One of the two may have gone to another realm since the call, and not every land can be reached.
+        if (Castles.Place(lord).K != place.K || Wonders.Way(lord, (place.X, place.Y)) is null)
             return;
         var raid = Group<Rivals>().HelpFor(call, lord, Room(call));
         var army = raid?.Soldiers ?? Best(lord, Room(call) / Helpers);

@@ -140,6 +140,25 @@ public sealed class AllianceTaskTests : GameTest
     }
 
     [Fact]
+    public void Whoever_gives_a_task_up_is_asked_first_and_keeps_it_when_it_is_finished_meanwhile()
+    {
+        Open();
+        var id = Player.GetSubJsonTree("groupActivity.taskList")!.GetKeys()
+            .Find(static id => ConfigManager.GetRow("union_task", id).GetInt("target_num") > 1)!;
+        var task = ConfigManager.GetRow("union_task", id);
+        Do(cb => Calendar.sendHttpGetTask(id, 0, cb));
+        Tell<Crownmere.Server.LeagueActions>((Deed)task.GetInt("deed"), 1);
+        Tap("mine");
+        Tap("bottom_btn");
+        Tell<Crownmere.Server.LeagueActions>((Deed)task.GetInt("deed"), task.GetInt("target_num"));
+        Tap("OK");
+        Assert.Equal(["msg_code_1"], Refused);
+        Refused.Clear();
+        Tap("finishBtn");
+        Assert.Equal(task.GetInt("integral"), Player.GetInt("groupActivity.my_score"));
+    }
+
+    [Fact]
     public void Own_tasks_are_worth_more_and_diamonds_bring_the_next_at_once()
     {
         Open();

@@ -37,6 +37,11 @@ public sealed class HallowTests : GameTest
         Tap("btn_rank");
         Tap("rows/2");
         Assert.Contains($"X:{Truth.GetInt("x")} Y:{Truth.GetInt("y")}", Text("label_pos"));
+        // Hallows change hands while he reads.
+        Server.Console.Run("hallow 5");
+        Step(30);
+        Settle();
+        Assert.Equal(TheLord.Name, Screens.GetUI("HallowsRankUI")!.GetElement("rows/4").GetWidget<Label>("label_ownner").Text);
         Tap("rows/5");
         Tap("label_pos");
         Assert.True(Screens.IsUIActive("WorldMapUI"));

@@ -94,6 +94,15 @@ public sealed class UIAllianceActivityMain : XUI
         }
     }
 
+    /// <summary>Gives the player's task up. He is asked first if he has done something for it.</summary>
+    internal static void GiveUp(AllianceTask task)
+    {
+        if (task.Reached > 0)
+            UIMgr.instance.ShowOKCancelMessageBox("union_tasks_give_up", static () => Calendar.sendHttpAbandonTask(null));
+        else
+            Calendar.sendHttpAbandonTask(null);
+    }
+
     /// <summary>Exchanges a task for another one. What hangs on the board is for officers to judge.</summary>
     internal static void Exchange(AllianceTask task)
     {

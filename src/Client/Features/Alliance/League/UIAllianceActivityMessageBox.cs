@@ -17,7 +17,7 @@ public sealed class UIAllianceActivityMessageBox : XUI
         xButton("bottom_btn").SetListener(_ => Then(() =>
         {
             if (m_task.GetState() == State.ACCEPTED)
-                Calendar.sendHttpAbandonTask(null);
+                UIAllianceActivityMain.GiveUp(m_task);
             else
                 UIAllianceActivityMain.Take(m_task);
         }));
