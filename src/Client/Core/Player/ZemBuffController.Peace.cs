@@ -86,8 +86,8 @@ public sealed partial class ZemBuffController
             yield break;
         var hasPrisoners = view.res.GetSubJsonTreeList("jailList").Count > 0;
         if (hasGuests || hasPrisoners)
-            UIMgr.instance.ShowOKCancelMessageBox(
-                !hasPrisoners ? "notice_paix_01" : hasGuests ? "notice_paix_both" : "notice_release_prisoner", () => DoRequestSetPeaceBuff(cb));
+            UIMgr.instance.ShowOKCancelMessageBox(!hasPrisoners ? "notice_paix_01" : hasGuests ? "notice_paix_both" : "notice_release_prisoner",
+                () => DoRequestSetPeaceBuff(cb));
         else
             DoRequestSetPeaceBuff(cb);
     }

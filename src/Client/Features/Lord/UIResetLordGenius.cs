@@ -11,7 +11,7 @@ public sealed class UIResetLordGenius : XUI
 
     int need_item_count;
 
-    /// <summary>The diamonds that the player sees on the button, and how many items it takes besides. His hallow may go meanwhile.</summary>
+    /// <summary>What the player agrees to: the diamonds on the button, and so many items. None of these while his hallow pays.</summary>
     long m_price, m_items;
 
     public UIResetLordGenius() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
