@@ -113,6 +113,26 @@ public sealed class TouchTests : IDisposable
         Assert.Equal(heard, string.Join(' ', m_heard));
     }
 
+    [Theory]
+    [InlineData("Collect 2", "button button")]
+    [InlineData("Cancel", "button")]
+    public void A_button_that_offers_something_else_when_its_work_is_done_waits_until_that_was_read(string next, string heard)
+    {
+        var button = Area("button", 0).gameObject;
+        button.AddComponent<Button>();
+        var label = new GameObject("Label", button).AddComponent<Label>();
+        label.Text = "Collect 1";
+        Listener.Get(button).Click += _ =>
+        {
+            label.Text = next;
+            LastClick.Finish();
+        };
+        DoTap(320, 569);
+        for (var i = 0; i < 50; i++) World.Step(.02f);
+        DoTap(320, 569);
+        Assert.Equal(heard, string.Join(' ', m_heard));
+    }
+
     /// <summary>One long frame hides what it shows. Where all are long, the next click comes when the player has seen it.</summary>
     [Theory]
     [InlineData(0, "thing")]

@@ -9,6 +9,9 @@ public interface ITouched
     /// <summary>What a click here does can't be taken back, such as a purchase, so nobody shall hit it unseen.</summary>
     bool IsGrave => false;
 
+    /// <summary>What a click gives away. As soon as that is something else, it is another thing to click on.</summary>
+    string Price => "";
+
     void OnPress(bool down) { }
 
     void OnClick() { }

@@ -27,8 +27,14 @@ public static class LastClick
     static Vector2 s_place;
     static GameObject? s_hit;
 
-    /// <summary>What it was called, and all around it: a row that has another name by now shows something else.</summary>
+    /// <summary>
+    /// What it was called, and all around it, and what it cost: a row that has another name by now shows something else, and nobody has
+    /// agreed to a price that has risen under his finger.
+    /// </summary>
     static string s_name = "";
+
+    /// <summary>What was written on it, but for numbers.</summary>
+    static string s_words = "";
 
     static bool s_isDone;
     static float s_clock, s_until, s_latest, s_usualFrame;
@@ -53,12 +59,12 @@ public static class LastClick
 
     internal static bool Covers(Vector2 place, GameObject? target) =>
         s_clock < s_latest && Vector2.Distance(place, s_place) < Touches.Threshold * 2 && (IsHit(target)
-            ? s_clock < s_until && s_isDone && !Has(target, static part => part.IsQuick)
+            ? s_isDone && !Has(target, static part => part.IsQuick) && (s_clock < s_until || WordsOn(target) != s_words)
             : s_clock < s_until || Has(target, static part => part.IsGrave));
 
     internal static void Note(Vector2 place, GameObject target) =>
-        (s_place, s_hit, s_name, s_isDone, s_until, s_latest) =
-            (place, target, NameOf(target), false, s_clock + Moment, s_clock + Longest);
+        (s_place, s_hit, s_name, s_words, s_isDone, s_until, s_latest) =
+            (place, target, Describe(target), WordsOn(target), false, s_clock + Moment, s_clock + Longest);
 
     /// <summary>Whoever wants more of the same gets it after that moment, but what has opened meanwhile stays out of his reach.</summary>
     internal static void Refuse(GameObject? target)
@@ -81,9 +87,16 @@ public static class LastClick
         s_latest = s_clock + Longest;
     }
 
-    static bool IsHit(GameObject? target) => target == s_hit && (target is null || NameOf(target) == s_name);
+    static bool IsHit(GameObject? target) => target == s_hit && (target is null || Describe(target) == s_name);
+
+    static string Describe(GameObject thing) =>
+        $"{NameOf(thing)} {string.Concat(thing.Components.OfType<ITouched>().Select(static part => part.Price))}";
 
     static string NameOf(GameObject thing) => thing.Parent is { } parent ? $"{NameOf(parent)}/{thing.Name}" : thing.Name;
+
+    /// <summary>A button that has done its work may offer something else by then, such as to undo it, or the same for a price.</summary>
+    static string WordsOn(GameObject? thing) => thing?.GetComponent<Button>() is null ? ""
+        : string.Concat(thing.GetComponentsInChildren<Label>().SelectMany(static label => Markup.Strip(label.Text)).Where(char.IsLetter));
 
     static bool Has(GameObject? target, Func<ITouched, bool> trait) => target?.Components.OfType<ITouched>().Any(trait) == true;
 }

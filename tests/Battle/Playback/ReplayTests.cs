@@ -39,20 +39,31 @@ public sealed class ReplayTests : RoadTest
 
         PlaybackMgr.instance.StartPlayback(GlobalManager.SN_PLAYBACK, JsonTree.Create("playback_seq", fought["playback_seq"]));
         RunUntil(() => GlobalManager.isBattleStart);
-        var (seen, same) = (0, 0);
-        for (; GlobalManager.isBattleStart; Run(1))
-        {
-            Assert.Empty(Errors);
-            if (places.GetValueOrDefault(GlobalManager.currentBattleState!.tickCount) is { } was)
-                foreach (var (unit, place) in Places())
-                    if (was.TryGetValue(unit, out var old))
-                        (seen, same) = (seen + 1, same + (Vector3.Distance(old, place) < 0.01f ? 1 : 0));
-        }
-        Assert.True(same > 1500 && same > seen * 0.95f, $"{same} of {seen} places are right.");
+        AssertPlaces(places);
         var shown = GlobalManager.currentBattleState!;
         Assert.Equal(fought.GetString("result") == "success", shown.winner == shown.GetAPlayer());
         var ending = UIMgr.instance.FindUI(shown.winner == shown.GetAPlayer() ? "LevelCombatSuccessUI" : "LevelCombatFailUI")!;
         Assert.Equal($"{fought.GetObject("playback_seq.stat")}", $"{ending.GetComponent<XUI>()!.viewData!.GetObject("combatStat")}");
+    }
+
+    /// <summary>One rises from the dead, one is struck in the middle of his leap, and some are drawn together.</summary>
+    [Theory]
+    [InlineData("H21,H29,H22,H3 H19,H10,H6,H23", 9)]
+    [InlineData("H23,H27,H24,H12 H7,H20,H6,H2", 6)]
+    public void A_replay_shows_everybody_where_he_stood(string teams, uint seed)
+    {
+        GoToCity();
+        var places = new Dictionary<int, Dictionary<string, Vector3>>();
+        TestBattle.Start(teams, seed, BattleDisplayType.Normal, OnOver);
+        RunUntil(() => GlobalManager.isBattleStart);
+        RunUntil(() =>
+        {
+            places.TryAdd(GlobalManager.battleTimeMgr.m_frameCount, Places());
+            return m_result is not null;
+        });
+        PlaybackMgr.instance.StartPlayback(GlobalManager.SN_PLAYBACK, JsonTree.Create("playback_seq", Copy(m_result!)["playback_seq"]));
+        RunUntil(() => GlobalManager.isBattleStart);
+        AssertPlaces(places);
     }
 
     [Fact]
@@ -78,6 +89,21 @@ public sealed class ReplayTests : RoadTest
         PlaybackMgr.instance.OnPlaybackOver(XEvent.Create("battle_over", "result", wasWon ? "fail" : "success"));
         RunUntil(() => UIMgr.instance.IsUIActive(wasWon ? "LevelCombatSuccessUI" : "LevelCombatFailUI"));
         Assert.Empty(Errors);
+    }
+
+    /// <summary>Lets a replay run and compares where its units stand with where they stood at the same tick.</summary>
+    void AssertPlaces(Dictionary<int, Dictionary<string, Vector3>> places)
+    {
+        var (seen, same) = (0, 0);
+        for (; GlobalManager.isBattleStart; Run(1))
+        {
+            Assert.Empty(Errors);
+            if (places.GetValueOrDefault(GlobalManager.currentBattleState!.tickCount) is { } was)
+                foreach (var (unit, place) in Places())
+                    if (was.TryGetValue(unit, out var old))
+                        (seen, same) = (seen + 1, same + (Vector3.Distance(old, place) < 0.01f ? 1 : 0));
+        }
+        Assert.True(same > 1500 && same > seen * 0.95f, $"{same} of {seen} places are right.");
     }
 
     static Dictionary<string, Vector3> Places() =>

@@ -37,11 +37,20 @@ public sealed class PriceTagTests : GameTest
         {
             prices.Add(Text("btn_give1/Label"));
             Tap("btn_give1");
-            if (i == 0)
-                // Whoever says so isn't asked again.
-                Tap("btn");
+            if (i > 0)
+                continue;
+            // Whoever says so isn't asked again.
+            Tap("checkbox_bg");
+            Tap("btn");
         }
         Assert.Equal(["10", "20", "30"], prices);
+        // Who clicks again because nothing seems to happen hasn't read the next price yet.
+        Step(0.5f);
+        var (at, _) = Reach(Screens.GetUI("StrongestUnionTechOperationUI")!.GetElement("btn_give1"));
+        Touches.Down(0, at.X, at.Y);
+        Touches.Up(0, at.X, at.Y);
+        Step();
+        Settle();
         Assert.Equal(before - 60, TheLord.Count("D"));
     }
 }

@@ -107,6 +107,8 @@ public sealed class MoveController : XBattleSmartBehaviour
         m_target_grid_id = grid_id;
         Grid.SetWantGo(gameObject, grid_id);
         (m_targetPos, state) = (Grid.GetGridCenter(grid_id), STATE.MOVING);
+        // A replay can't find the same cell: it doesn't know whom nobody could aim at just then.
+        GlobalManager.playbackRecorder.RecordMoveToPos(gameObject, m_targetPos, move_speed);
         return true;
     }
 

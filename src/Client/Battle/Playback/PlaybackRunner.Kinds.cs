@@ -128,6 +128,7 @@ public sealed partial class PlaybackRunner
                 unit.SetForward(Point(entry, "forward"));
                 break;
             case "set_pos":
+                PathMotion.Stop(unit);
                 unit.Position = Point(entry, "pos");
                 break;
             case "hidden":

@@ -39,10 +39,10 @@ public abstract class SoldierWorkScreen : WorkScreen
     /// <summary>Whether diamonds can also replace goods that the player lacks.</summary>
     protected virtual bool DiamondsReplaceGoods => false;
 
-    protected override bool UsesItems => City.IsShowUseTrainSpeedUpItemBtn(needRes, curNum);
+    protected override bool UsesItems => City.IsShowUseTrainSpeedUpItemBtn(needRes, curNum) && CanHurry(SecondsFor(curNum));
 
-    protected static bool HasSpeedUps =>
-        Bag.GetBagItemsByType(enItemType.TRAIN_SPEED_UP).Count > 0 || Bag.GetBagItemsByType(enItemType.ALL_SPEED_UP).Count > 0;
+    /// <summary>Whether the player's hourglasses do work at once. Too few of them can only speed it up while it goes on.</summary>
+    protected static bool CanHurry(int seconds) => Supplies.SpeedUpsCover(enItemType.TRAIN_SPEED_UP, seconds);
 
     protected abstract void Begin(TrainSoldierType payment);
 
@@ -54,7 +54,7 @@ public abstract class SoldierWorkScreen : WorkScreen
         xButton("UseItemTrainingBtn").SetListener(_ => Agree(TrainSoldierType.UseTrainItem));
         xButton("UseItemTraining2Btn").SetListener(_ =>
         {
-            if (HasSpeedUps)
+            if (CanHurry(SecondsLeft))
                 City.CheckShowUseTrainSpeedUpItemTip(SecondsLeft,
                     new(this, _ => City.AccelUseSpeedItems(Kind.Number, 3, 2, m_build_idu, WhileOpen(_ => Refresh()))));
             else
@@ -70,7 +70,7 @@ public abstract class SoldierWorkScreen : WorkScreen
         ShowWork(canBegin);
         if (Batch is not null)
         {
-            var useItems = SecondsLeft > 0 && City.IsShowUseTrainSpeedUpItemBtn();
+            var useItems = SecondsLeft > 0 && City.IsShowUseTrainSpeedUpItemBtn() && CanHurry(SecondsLeft);
             Show(useItems, "UseItemTraining2Btn");
             Show(SecondsLeft > 0 && !useItems, "DiamondTrainingBtn");
         }

@@ -81,7 +81,7 @@ public sealed class UISoldierUpgrade : SoldierWorkScreen
         Costs.IsEnoughOrOffer();
         if (payment == TrainSoldierType.Normal)
             Begin(payment);
-        else if (HasSpeedUps)
+        else if (CanHurry(SecondsFor(curNum)))
             City.CheckShowUseTrainSpeedUpItemTip(SecondsFor(curNum), new(this, _ => Begin(payment)));
         else
             UIMgr.instance.ShowMessage("lack_acc_camp");

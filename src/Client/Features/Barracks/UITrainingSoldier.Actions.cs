@@ -25,7 +25,7 @@ public sealed partial class UITrainingSoldier
             Stop("lack_res_camp");
         else if (payment == TrainSoldierType.UseDiamond)
             Shop.UseDiamond(Price, () => Begin(payment), DiamondFlag);
-        else if (m_isHeld && !HasSpeedUps)
+        else if (!CanHurry(SecondsFor(curNum)))
             Stop("lack_acc_camp");
         else if (!is_queue_in_train)
             City.CheckShowUseTrainSpeedUpItemTip(SecondsFor(curNum), new(this, _ => Begin(payment)));

@@ -37,11 +37,15 @@ public sealed partial class ChatController : XActorBehaviour
 
     static bool s_unlockAncientChat;
 
-    /// <summary>The channel that the player reads; that of his kingdom when the ancient realm has closed.</summary>
+    /// <summary>The channel that the player reads; that of his kingdom when he has no alliance or the ancient realm has closed.</summary>
     public ChatType chat_channel
     {
-        get => (ChatType)PlayerPrefs.GetInt(Chosen, (int)ChatType.World) is var chosen
-            && chosen == ChatType.Ancient_Pre_K && !OPEN_ANCIENT_CHANNEL ? ChatType.World : chosen;
+        get => (ChatType)PlayerPrefs.GetInt(Chosen, (int)ChatType.World) switch
+        {
+            ChatType.Union when !Alliance.isJoinUnion => ChatType.World,
+            ChatType.Ancient_Pre_K when !OPEN_ANCIENT_CHANNEL => ChatType.World,
+            var chosen => chosen,
+        };
         set => PlayerPrefs.SetInt(Chosen, (int)value);
     }
 
@@ -227,9 +231,6 @@ public sealed partial class ChatController : XActorBehaviour
     void OnRemoveGroup(XEvent e)
     {
         ClearChatByType(ChatType.Union);
-        if (chat_channel != ChatType.Union)
-            return;
-        chat_channel = ChatType.World;
         PlayerEvents.FireEvent("Update_Chat_Channel");
     }
 }

@@ -56,8 +56,7 @@ public sealed partial class UIChat : XUI
         Chat.CheckChatList();
         ShowNewChatTips(0);
         UpdateShowChannel();
-        // He may have lost his alliance while he was away.
-        if (!Features.CheckFeatureIsUnlock("UNION") || m_channel == ChatType.Union && !Alliance.isJoinUnion)
+        if (!Features.CheckFeatureIsUnlock("UNION"))
             m_channel = ChatType.World;
         ShowText(e.ps.GetString("text"));
         lastChannelName = null;

@@ -25,6 +25,9 @@ public sealed class PriceTag : XUIBehaviour, ITouched
     /// <inheritdoc/>
     public bool IsGrave => Number!.gameObject.ActiveSelf;
 
+    /// <summary>Where quick taps lead from level to level, each costs a little more, but always the same good.</summary>
+    string ITouched.Price => !IsGrave ? "" : GetComponent<Button>()!.IsQuick ? Sign!.SpriteName : $"{Sign!.SpriteName} {Number!.Text}";
+
     public override void OnStart() => RefreshOn("user_info.score", "bagView.item_list");
 
     /// <summary>The colour of a price on its button: what the player can't pay is red.</summary>

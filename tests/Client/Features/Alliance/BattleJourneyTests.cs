@@ -136,6 +136,12 @@ public sealed class BattleJourneyTests() : GameTest(byDay: true)
         Do(cb => Alliance.JoinUnion("101", cb));
         Remind(4, false);
         Remind(5, true);
+        // At midnight the raid is on, and nobody says any more that it is to come.
+        var left = Player.GetInt("UnionBattle.times.day_et") - Now;
+        Time.Rest(left);
+        Wait(left);
+        Assert.False(Screens.IsUIActive("UnionBattleTipUI"));
+        Remind(5, true);
         Tap("NoShowTip");
         Tap("Close");
         Remind(5, false);

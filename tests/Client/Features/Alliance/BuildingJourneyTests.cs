@@ -204,6 +204,19 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Who_has_no_allies_any_more_when_his_army_is_there_reads_why_it_comes_home()
+    {
+        GoIntoTheWorld();
+        var enemy = World.mapGridList.Values.First(static cell =>
+            cell.GetInt("tp") == (int)MAP_TP.GUILD_FLAG && cell.GetString("createGid") != Own);
+        GoTo(enemy.GetInt("x"), enemy.GetInt("y"));
+        SendArmy("btnAttack");
+        Server.Console.Run("expel");
+        Arrival();
+        Assert.Equal("Join an alliance first.", Messages[^1]);
+    }
+
+    [Fact]
     public void Members_join_their_leader_if_his_hall_has_room_for_them()
     {
         GoIntoTheWorld();

@@ -112,7 +112,7 @@ public sealed class SoldierScreenTests : GameTest
     }
 
     [Fact]
-    public void Too_few_hourglasses_only_shorten_a_training()
+    public void Hourglasses_are_offered_when_they_train_soldiers_at_once()
     {
         Given(state =>
         {
@@ -123,12 +123,22 @@ public sealed class SoldierScreenTests : GameTest
         GoHome();
         Do(_ => UITrainingSoldier.Show(Barracks));
         Tap("S1");
-        Tap("UseItemTrainingBtn");
-        Tap("YesBtn");
-        Assert.InRange(City.GetBuildingTrainData(Barracks)!.GetInt("time") - Now, 1, 150 * 5 - 60);
+        var screen = Screens.GetUI("TrainingSoldierUI")!;
+        var amount = Elements.Find<XNumSelectProcessBar>(screen, "NumSelectBar")!;
+        // Each soldier takes five seconds, and there are eleven hourglasses of a minute.
+        foreach (var count in (int[])[150, 132])
+        {
+            amount.SetNum(count);
+            Assert.Equal((count == 132, count == 150), (IsOffered("UseItemTrainingBtn"), IsOffered("SpeedTrainingBtn")));
+        }
+        amount.SetNum(150);
+        Tap("TrainingBtn");
         Do(_ => UITrainingSoldier.Show(Barracks));
+        Assert.Equal((false, true), (IsOffered("UseItemTraining2Btn"), IsOffered("DiamondTrainingBtn")));
         Tap("upgrade_btn");
         Assert.Equal("msg_impossible_upgrade", Messages.Last());
+
+        bool IsOffered(string button) => screen.FindDeep(button)!.Active;
     }
 
     [Fact]
@@ -258,6 +268,7 @@ public sealed class SoldierScreenTests : GameTest
         var price = Price();
         Tap("SpeedTrainingBtn");
         Wait(61);
+        Tap("checkbox_bg");
         Tap("btn");
         Assert.Equal(("price_has_risen", 5000), (Assert.Single(Refused), Game.Lord.diamond));
         var now = Price();

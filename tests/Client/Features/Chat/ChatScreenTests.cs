@@ -150,6 +150,17 @@ public sealed class ChatScreenTests : GameTest
     }
 
     [Fact]
+    public void Whoever_read_his_allies_and_has_none_any_more_reads_his_kingdom()
+    {
+        Game.Chat.chat_channel = ChatType.Union;
+        GoHome();
+        Server.Console.Run("chat Bread is cheap today");
+        Settle();
+        Step(0.1f);
+        Assert.EndsWith("Bread is cheap today", Text("lbl234"));
+    }
+
+    [Fact]
     public void What_was_said_among_allies_counts_once_for_whoever_comes_back_to_them()
     {
         GrowTo(5);

@@ -65,9 +65,12 @@ public sealed class NewcomerTests : GameTest
         for (var i = 0; i < 2; i++)
         {
             Tap("taskList/view/rows/1/TakeBtn");
-            // He isn't asked twice on a day.
+            // He isn't asked twice on a day, if he says so.
             if (i == 0)
+            {
+                Tap("checkbox_bg");
                 Tap("btn");
+            }
             Step(2);
         }
         Assert.Equal((10, 2, 2 * 135),

@@ -60,6 +60,21 @@ public sealed class HeroJourneyTests : GameTest
     }
 
     [Fact]
+    public void A_hero_who_comes_is_as_strong_as_his_page_has_said()
+    {
+        const string Stranger = "H5";
+        UIHero.Show(Stranger, null, false);
+        Step(0.3f);
+        var said = (Text("hero_power/value"), Text("hero_soldier/value"));
+        Give(Stranger + "S", Soulstones.ToCall(Game.Tables, ConfigManager.GetRow("hero", Stranger)));
+        Do(static done => Game.Heroes.SummonHero(Stranger, done));
+        Screens.ResetAllUI();
+        UIHero.Show(Stranger, null, false);
+        Step(0.3f);
+        Assert.Equal((true, said), (Game.Heroes.IsOwnHero(Stranger), (Text("hero_power/value"), Text("hero_soldier/value"))));
+    }
+
+    [Fact]
     public void Who_is_still_to_come_can_be_a_favourite()
     {
         const string Stranger = "H20";

@@ -80,12 +80,13 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
     [InlineData("win", "wonder_others")]
     public void Nobody_is_asked_to_guard_a_wonder_any_more_when_its_contest_is_over_or_others_hold_it(string change, string answer)
     {
-        GoIntoTheWorld();
+        GoHome();
         Server.Console.Run("win " + Tower);
         Server.Console.Run("contest " + Tower);
+        // The list of rallies leads there too, and then nobody looks at the map.
+        var place = WorldController.GetWonderCfg(Tower)!.GetTree("pos");
+        UIWonderGarrison.Show(Game.Lord.k, place.GetInt("x"), place.GetInt("y"), int.Parse(Tower));
         Settle();
-        GoTo(Tower);
-        Tap("GarrisonDetailBtn");
         var stranger = Join();
         stranger.Do("GroupAction.doQuit");
         stranger.Do("GroupAction.create", "name", "Night Owls", "shortName", "OWL", "img", "BAN1", "lang", "en", "type", 0);

@@ -11,11 +11,12 @@ public sealed class DealJourneyTests() : GameTest(asVeteran: true)
         Tap("PreferentialShop");
         var (diamonds, tokens) = (TheLord.Count("D"), TheLord.Count("FS3"));
         Tap("DealRows/view/rows/0/2/BuyBtn");
+        Tap("checkbox_bg");
         Tap("btn2");
         Assert.True(TheLord.Count("D") < diamonds && TheLord.Count("FS3") < tokens);
         AssertInStep();
 
-        // Now he isn't asked any more today.
+        // He has said that he needn't be asked again today.
         Tap("DealRows/view/rows/0/1/BuyBtn");
         Assert.Equal(2, TheLord.Notes.GetSubJsonTree("stores.deals.bought")!.Values.OfType<JsonTree>().Single().Values.Count(static times =>
             Convert.ToInt32(times) == 1));

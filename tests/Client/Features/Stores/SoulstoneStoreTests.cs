@@ -15,8 +15,6 @@ public sealed class SoulstoneStoreTests : GameTest
             var (shown, diamonds) = (Card(place), TheLord.Count("D"));
             Tap($"midG/{place}/buy_btn");
             Wait(Span.Day);
-            // He wants to be asked again.
-            Tap("checkbox_bg");
             Tap("btn");
             // Now and then the same hero comes again.
             Assert.True(TheLord.Count("D") == diamonds || shown == Card(place));

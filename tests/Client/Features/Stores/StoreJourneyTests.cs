@@ -12,6 +12,7 @@ public sealed class StoreJourneyTests() : GameTest(asVeteran: true)
         GoHome();
         Tap("MYSTERY_SHOP");
         Buy("item_line_panel", 0);
+        Tap("checkbox_bg");
         Tap("btn");
         Tap("VIPShop");
         Tap("MythShop");
@@ -49,6 +50,7 @@ public sealed class StoreJourneyTests() : GameTest(asVeteran: true)
         Buy("item_line_panel", 0);
         var before = $"{TheLord.Money}";
         Server.InTurn(() => Server.Players.Take(TheLord).Notes.SetSubJsonTree("stores.mystery.list.1.item", JsonTree.Create("RW1", 3L)));
+        Tap("checkbox_bg");
         Tap("btn");
         Assert.Equal(("goods_gone", 0, before), (Assert.Single(Refused), Sold, $"{TheLord.Money}"));
 

@@ -26,6 +26,7 @@ public abstract class XLeapState(string name, BehaviorController ctrl) : XBehavi
     {
         PathMotion.Stop(gameObject, Motion);
         gameObject.Position = GlobalManager.OnGround(gameObject.Position);
+        GlobalManager.playbackRecorder.RecordSetPosition(gameObject, gameObject.Position);
     }
 
     public override bool IsCanUseActivateSkill() => false;

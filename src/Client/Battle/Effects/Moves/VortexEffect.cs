@@ -36,9 +36,15 @@ public sealed class VortexEffect(JsonTree prop) : XObjectEffect(prop)
     {
         base.OnUpdate();
         if (master.IsNullOrDead())
+        {
             Stop();
-        else if (state == STATE.STARTED && !IsMovedOtherwise())
-            master.Position = master.Position with { X = m_targetXZ.X, Z = m_targetXZ.Y };
+            return;
+        }
+        var drawn = master.Position with { X = m_targetXZ.X, Z = m_targetXZ.Y };
+        if (state != STATE.STARTED || drawn == master.Position || IsMovedOtherwise())
+            return;
+        master.Position = drawn;
+        GlobalManager.playbackRecorder.RecordSetPosition(master, drawn);
     }
 
     protected override void OnStop()

@@ -6,6 +6,9 @@ public sealed class UIUnionBattleTip : XUI
     const string Name = "UnionBattleTipUI";
     const int QuietFor = 30 * Span.Day, Shields = 1;
 
+    /// <summary>When this day ends, and the raid begins.</summary>
+    int m_raid;
+
     public UIUnionBattleTip() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <summary>Waits for its turn among all that greets the player.</summary>
@@ -21,15 +24,18 @@ public sealed class UIUnionBattleTip : XUI
     public override void OnShow(XEvent e)
     {
         xWidget<Toggle>("NoShowTip").Value = false;
+        m_raid = Player.GetInt("UnionBattle.times.day_et");
         SmartUpdate();
     }
 
     public override void SmartUpdate()
     {
-        var left = TimeSpan.FromSeconds(Math.Max(0, Player.GetInt("UnionBattle.times.day_et") - Now));
+        var left = TimeSpan.FromSeconds(Math.Max(0, m_raid - Now));
         xLabel("Hours").SetText($"{(int)left.TotalHours:00}");
         xLabel("Minutes").SetText($"{left.Minutes:00}");
         xLabel("Seconds").SetText($"{left.Seconds:00}");
+        if (left == default)
+            CloseWithWindows();
     }
 
     public override void OnClose(XEvent e)

@@ -24,7 +24,7 @@ public sealed partial class UIMain
             """),
         (Shown.RedPoints, "arena_attack_num ancient_arena_attack_num"),
         (Shown.Banners, "group ArmyInfoLog crossWarView UnionBattle lord.k"),
-        (Shown.Suggestion, "group.gid"),
+        (Shown.Suggestion | Shown.Chat, "group.gid"),
         (Shown.Tips, "maincity.building_list.1.build_lv ladyInfo soldier_list churchView icuSoliderView icu_start_time "
             + "fieldHospitalView UnionBattle"));
 

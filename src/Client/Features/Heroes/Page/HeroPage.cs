@@ -141,7 +141,7 @@ public abstract partial class HeroPage : XUI
     {
         m_hero = Heroes.GetHeroByID(hero_id) ?? JsonTree.Empty;
         m_heroCfg = ConfigManager.GetRow("hero", hero_id).Clone();
-        m_heroCfg["id"] = hero_id;
+        (m_heroCfg["id"], m_heroCfg["lv"]) = (hero_id, 1);
     }
 
     /// <param name="use_xcount">Lets the numbers run to their new values.</param>
@@ -151,8 +151,9 @@ public abstract partial class HeroPage : XUI
         var values = HeroController.GetHeroProp(Shown).GetSubJsonTree("n_cp")!;
         foreach (var (label, value, _) in s_values)
             SetAttr(label + "/value", (int)MathF.Round(values.GetFloat(value), MidpointRounding.AwayFromZero), use_xcount);
-        SetAttr("hero_power/value", m_heroIsLock ? HeroController.GetHeroSword(values, level)
-            : Heroes.PowerAt(m_hero_id, level, m_hero.GetInt("star"), m_hero.GetInt("quality")), use_xcount);
+        var (quality, star) = (Shown.GetInt("quality"), Shown.GetInt("star"));
+        SetAttr("hero_power/value", m_heroIsLock ? (int)HeroGrowth.Power(Tables, m_hero_id, level, quality, star)
+            : Heroes.PowerAt(m_hero_id, level, star, quality), use_xcount);
         SetAttr("hero_soldier/value", HeroController.GetHeroArmyLimit(Shown), false);
         xWidget<Sprite>("hero_power/icon").SetSpriteName(HeroController.GetHeroTypeIcon(m_heroCfg.GetInt("hero_type")));
 

@@ -104,7 +104,12 @@ public sealed partial class UIUseResourceItems : XUI
         foreach (var need in m_needs)
             MarkTab(need);
         UpdateMyRes();
-        xSubObject("ResourceAssistance").SetActive(Letter != Wall && Player.GetInt("group.status") >= (int)UNION_MEMBER_POST.DEPUTY_LEADER);
+        // Whoever only looks at what he has lacks nothing that packs could fill up.
+        var (isNeeded, mayAsk) = (m_needs.Exists(static need => need.GetInt64("need_num") > 0),
+            Letter != Wall && Player.GetInt("group.status") >= (int)UNION_MEMBER_POST.DEPUTY_LEADER);
+        xSubObject("btnOneKey").SetActive(isNeeded);
+        xSubObject("ResourceAssistance").SetActive(mayAsk);
+        xSubObject("goods").ShowFoot(isNeeded || mayAsk);
         xSubObject("buttons").LayRow(gap: 12);
         xButton("btnOneKey").IsEnabled = m_needs.Exists(static need => IsShort(need) && PacksFor(need).Count > 0);
         ShowOffers(Offers());

@@ -23,7 +23,7 @@ public sealed class UIWonderGarrison : XUI
     {
         GlobalManager.main_actor.GetComponent<ZemMsgDispatch>()!.RegisterHandler(ZemMsgNo.ACK_WONDER_DATA_SYNC, this, _ => RefreshData());
         xButton("DetailBtn").SetListener(_ => UIWonderRule.Show($"{Wonder}"));
-        WorldController.Watch(this, () => (K, viewData!.GetInt("x"), viewData.GetInt("y")), LeaveIfOver);
+        EndOn(LeaveIfOver, "group.wonder");
     }
 
     public override void OnShow(XEvent e)

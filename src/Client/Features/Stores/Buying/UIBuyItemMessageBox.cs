@@ -7,7 +7,7 @@ public sealed class UIBuyItemMessageBox : XUI
 
     /// <param name="cb">Told when the player agrees; "checkbox_value" says whether the box is ticked.</param>
     public static void Show(string icon_sprite_name, long price, string message, UIEventCallback? cb, bool show_check_box = false,
-        string icon_sprite_name2 = "", long price2 = 0, string check_box_msg = "prison_55", bool check_box_value = true) =>
+        string icon_sprite_name2 = "", long price2 = 0, string check_box_msg = "prison_55", bool check_box_value = false) =>
         UIMgr.instance.ShowUI("BuyItemMessageBox", JsonTree.Create("icon_sprite_name", icon_sprite_name, "price", price,
             "message", message, "cb", cb, "show_check_box", show_check_box, "icon_sprite_name2", icon_sprite_name2, "price2", price2,
             "check_box_msg", check_box_msg, "check_box_value", check_box_value));
@@ -36,7 +36,7 @@ public sealed class UIBuyItemMessageBox : XUI
         xLabel("Message").SetText(e.ps.GetString("message"));
         xLabel("desc").SetTextKey(e.ps.GetString("check_box_msg"));
         xSubObject("checkbox_bg").SetActive(e.ps.GetBool("show_check_box"));
-        CheckBox.Value = e.ps.GetBool("check_box_value", true);
+        CheckBox.Value = e.ps.GetBool("check_box_value");
     }
 
     Toggle CheckBox => xWidget<Toggle>("checkbox_bg");

@@ -25,7 +25,9 @@ public sealed partial class SiteActions
             Garrisons.Scout(owner, cell);
             Write(site, Kingdoms.Of(march.K), march.Target, "scouted", owner.Id);
         }
-        else if (Alliances.Of(owner) is { } alliance && Garrisons.Beat(march))
+        else if (Alliances.Of(owner) is not { } alliance)
+            Marches.TellMissed(march, Garrisons.JoinFirst);
+        else if (Garrisons.Beat(march))
             Take(owner, alliance, Kingdoms.Take(march.K), march.Target);
     }
 

@@ -111,7 +111,9 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
             Garrisons.Scout(owner, cell);
         else if (march.IsScout)
             Group<ArmyReports>().TellGuard(owner, cell, own!);
-        else if (Alliances.Of(owner) is not null && (own is null ? Garrisons.Beat(march) : BeatGuard(march, cell, own)))
+        else if (Alliances.Of(owner) is null)
+            Marches.TellMissed(march, Garrisons.JoinFirst);
+        else if (own is null ? Garrisons.Beat(march) : BeatGuard(march, cell, own))
             Win(owner, march, wonder);
     }
 

@@ -186,6 +186,7 @@ public sealed class UpgradeScreenTests : GameTest
         Wait(61);
         if (isAsked)
         {
+            Tap("checkbox_bg");
             Tap("btn");
             Assert.Equal(("price_has_risen", wood), (Assert.Single(Refused), TheLord.Count("W")));
         }
