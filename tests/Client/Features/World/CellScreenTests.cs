@@ -416,6 +416,24 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Whoever_was_shown_a_free_move_pays_nothing_when_his_hallow_goes_before_he_has_agreed()
+    {
+        const string Wind = "TRANSFER_DESIGNATED", Hallows = "lord.hallows.list";
+        Given(static state => state.SetSubJsonTree(Hallows, JsonTree.Parse("""{ "HALLOWS_1": { "on": 1 } }""")!));
+        GoIntoTheWorld();
+        var (winds, home, (x, y)) = (TheLord.Count(Wind), Home, FreeLand(3));
+        UIMapBlockInfo.Show(2, x, y);
+        Settle();
+        Tap("TransferBtn");
+        Assert.Equal(Localization.Get("word_freeofcharge"), Text("BtnName"));
+        Tap("ResetBtn");
+        Change(static state => state.SetSubJsonTree(Hallows, new()));
+        Player.UpdatePropertySet(new() { [Hallows] = new JsonTree() });
+        Tap("OK");
+        Assert.Equal((winds, home, Localization.Get(Agreement.Dearer)), (TheLord.Count(Wind), Home, Messages[^1]));
+    }
+
+    [Fact]
     public void A_city_on_the_land_of_its_alliance_moves_there_for_less()
     {
         GoIntoTheWorld();
