@@ -47,6 +47,21 @@ public sealed class FoundersTests : AlliedLordsTest
     }
 
     [Fact]
+    public void Allies_whom_a_lord_gets_hear_of_his_rallies_at_once()
+    {
+        Lords[2].Do("GroupAction.doQuit");
+        Lords[2].Do("GroupAction.create", "name", "Early Birds", "shortName", "EAR", "img", "BAN1", "lang", "en");
+        Lords[2].Do("GroupAction.setMerge", "open", 1);
+        PassUntil(Now + 8 * Span.Day);
+        var foe = Server.Players.ByKey(Lords[0].Do("GroupAction.viewInfo", "gid", Others).GetString("group.cuid"))!;
+        Send(Lords[0], MARCH_TP.MARCH_TP_MASS_PUBLISH, foe, "lastTime", Server.Tables["tolvar_aggregation"]["4"]);
+        var (from, to) = (Group(0)["gid"], Group(2)["gid"]);
+        Lords[0].Do("GroupAction.applyMerge", "gid", to, "leader_uidk", Lords[0].Player.Key, "new_gid", to);
+        Lords[2].Do("GroupAction.agreeMerger", "gid", from);
+        Assert.Single(Lords[2].Hear(ZemMsgNo.ACK_MASS_GROUPWAR_VIEW)[^1].GetSubJsonTreeList("massList"));
+    }
+
+    [Fact]
     public void Whoever_is_new_ends_nothing_that_others_had_before_him()
     {
         var (founder, friend, stranger) = (Lords[0], Lords[1], Lords[2]);
@@ -156,6 +171,8 @@ public sealed class FoundersTests : AlliedLordsTest
     {
         var victim = Lords[2];
         victim.Do("GroupAction.doQuit");
+        Lords[0].Do("GroupAction.inviteUid", "fidk", victim.Player.Key);
+        Pass(Span.Minute);
         Send(Lords[0], MARCH_TP.MARCH_TP_ATK_PLAYER, victim.Player);
         Assert.Equal(0, victim.Do("GroupAction.join", "gid", Group(0)["gid"]).GetInt("pass", 1));
         PassUntil(Out.Single().End);
@@ -172,6 +189,15 @@ public sealed class FoundersTests : AlliedLordsTest
         Assert.Equal("alliance_name_taken", Found());
         PassUntil(Now + 31 * Span.Day);
         Assert.Equal("ok", Found());
+
+        // So it is with a name that is gone since two alliances are one.
+        var (owls, friends) = (Group(0).GetString("gid"), Group(2).GetString("gid"));
+        PassUntil(Now + Span.Week);
+        Lords[2].Do("GroupAction.setMerge", "open", 1);
+        Lords[0].Do("GroupAction.applyMerge", "gid", friends, "leader_uidk", Lords[0].Player.Key, "new_gid", owls);
+        Lords[2].Do("GroupAction.agreeMerger", "gid", owls);
+        Lords[2].Do("GroupAction.doQuit");
+        Assert.Equal("alliance_name_taken", Found());
 
         string Found() => Lords[2].Ask("GroupAction.create", "name", "Three Friends", "shortName", "NEW", "img", "BAN1", "lang", "en")
             .GetString("msg");

@@ -126,6 +126,16 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
             REQ_MASS_GROUPWAR_VIEW(player, JsonTree.Empty);
     }
 
+    /// <summary>A lord has new allies: he hears of their rallies, and they of his and of those against him.</summary>
+    /// <param name="lord">The lord.</param>
+    /// <param name="allies">All who are here, and he himself if he is.</param>
+    internal void Meet(Player lord, IEnumerable<Player> allies)
+    {
+        var isNews = Calls.Any(call => call.Owner == lord.Id || Victim(call) == lord);
+        foreach (var player in allies.Where(player => isNews || player == lord))
+            REQ_MASS_GROUPWAR_VIEW(player, JsonTree.Empty);
+    }
+
     /// <summary>
     /// A lord's city has moved. His rally sets out from there, and whoever wants to join it has to know where it gathers. Those against him
     /// threaten nobody any more.
