@@ -27,7 +27,7 @@ public sealed class ReplyTests : ResourceTest
 
     [Theory]
     [InlineData("""{"money":{"D":7}}""", "user_info.score", """{"D":7}""")]
-    [InlineData("""{"lord":{"lv":5},"lord_lv":6}""", "lord", """{"k":1,"lv":6,"sword":10}""")]
+    [InlineData("""{"lord":{"lv":5,"2":{"lv":60}},"lord_lv":6}""", "lord", """{"k":1,"lv":6,"sword":10}""")]
     [InlineData("""{"not_change_buff":1,"time_buff":{"y":1}}""", "time_buff", """{"x":1}""")]
     [InlineData("""{"time_buff":{"y":1}}""", "time_buff", """{"y":1}""")]
     [InlineData("""{"syncItem":[{"itemId":"item_a","num":0},{"itemId":"item_b","num":6},{"itemId":"item_b","num":7}]}""",

@@ -85,9 +85,9 @@ public sealed partial class ZemBuffController
         if (prison.Value is not { error: "ok" } view)
             yield break;
         var hasPrisoners = view.res.GetSubJsonTreeList("jailList").Count > 0;
+        var question = !hasPrisoners ? "notice_paix_01" : hasGuests ? "notice_paix_both" : "notice_release_prisoner";
         if (hasGuests || hasPrisoners)
-            UIMgr.instance.ShowOKCancelMessageBox(
-                !hasPrisoners ? "notice_paix_01" : hasGuests ? "notice_paix_both" : "notice_release_prisoner", () => DoRequestSetPeaceBuff(cb));
+            UIMgr.instance.ShowOKCancelMessageBox(question, () => DoRequestSetPeaceBuff(cb));
         else
             DoRequestSetPeaceBuff(cb);
     }

@@ -28,7 +28,9 @@ public sealed partial class ZemPropController
         Replace("queue", "maincity.queue");
         foreach (var (_, queue) in info.GetTree("queue"))
             ZemCityController.SetBuildQueueLog(queue as JsonTree, method);
-        Merge("lord", "lord");
+        // That of a fight names the lords of both sides.
+        if (info.GetSubJsonTree("lord.1") is null)
+            Merge("lord", "lord");
         if (info.ContainsKey("lord_sword"))
             changes["lord.sword"] = info.GetInt64("lord_sword");
         if (info.ContainsKey("lord_exp"))
@@ -66,7 +68,8 @@ public sealed partial class ZemPropController
 
         void Merge(string key, string path)
         {
-            foreach (var (name, value) in info.GetTree(key))
+            // Fights call both sides lords too, by their numbers.
+            foreach (var (name, value) in info.GetTree(key).Where(static one => one.Key is not ("1" or "2")))
                 changes[$"{path}.{name}"] = value;
         }
     }

@@ -11,8 +11,8 @@ public sealed class UIResetLordGenius : XUI
 
     int need_item_count;
 
-    /// <summary>The diamonds that the player sees on the button.</summary>
-    long m_price;
+    /// <summary>What the player agrees to: the diamonds on the button, and so many items. None of these while his hallow pays.</summary>
+    long m_price, m_items;
 
     public UIResetLordGenius() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
@@ -33,7 +33,7 @@ public sealed class UIResetLordGenius : XUI
 
     public override void OnStart()
     {
-        xButton("ResetBtn").SetListener(_ => Agreement.To([("D", m_price)], Confirm));
+        xButton("ResetBtn").SetListener(_ => Agreement.To([("D", m_price), (itemId, m_items)], Confirm));
         RefreshOn("bagView.item_list", "user_info.score");
     }
 
@@ -84,7 +84,7 @@ public sealed class UIResetLordGenius : XUI
         var isFree = need_item_count == Free || Bag.FreeItem?.Item == itemId && !GlobalManager.is_mine_war_map;
         var missing = isFree ? 0 : need_item_count - owned;
         var isBarred = need_item_count == NotYet && GlobalManager.is_mine_war_map;
-        m_price = Math.Max(0, missing) * ZemItemController.GetItemPrice(itemId);
+        (m_price, m_items) = (Math.Max(0, missing) * ZemItemController.GetItemPrice(itemId), isFree ? 0 : Math.Max(0, need_item_count));
         var isMany = !isFree && need_item_count > 1;
         xButton("ResetBtn").SetButtonSpriteName(m_price > 0 ? "button_amber" : "button_teal");
         xSubObject("ResetBtn").SetPossible(!isBarred);

@@ -91,6 +91,17 @@ public sealed class UISpeedMarch : XUI
         m_hurried();
     }
 
+    /// <summary>The ally's army turns back, or somebody else has made it faster.</summary>
+    public void OnLine(JsonTree march)
+    {
+        if (Ally is null || march.GetString("id") != marchId)
+            return;
+        if (march.GetEnum<MarchTo>("to") == MarchTo.MARCH_TO_OUT)
+            OnMarchUpdate(JsonTree.Create("marchId", marchId, "endTime", march.GetInt("endTime")));
+        else
+            CloseWithWindows();
+    }
+
     protected override void Refresh()
     {
         xSubObject("buttomInfo").SetActive(Ally is null);

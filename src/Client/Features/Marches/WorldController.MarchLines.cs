@@ -25,17 +25,11 @@ public sealed partial class WorldController
             && march.GetInt("endTime") > Now && (march.GetInt("endPosX"), march.GetInt("endPosY")) == (Lord.x, Lord.y)
             && !WatchTower.IsIgnoreAttackAlert(march.GetString("id"))
             && WatchTowerController.GetArmyInfoLogByMarchId(march.GetString("id")) is { } seen && seen.GetInt("offensive.end_time") > Now
-            && !CheckAtkNum(seen, WatchTowerController.AlertLimit)).Select(static march => march.GetEnum<MARCH_TP>("tp")).ToList();
+            && !WatchTowerController.CheckAtkNum(seen, WatchTowerController.AlertLimit))
+            .Select(static march => march.GetEnum<MARCH_TP>("tp")).ToList();
         isAtk = kinds.Exists(static kind => kind is MARCH_TP.MARCH_TP_SCOUT or MARCH_TP.MARCH_TP_ATK_PLAYER);
         return kinds.Count > 0;
     }
-
-    /// <summary>
-    /// Whether an attack is too small for a warning. On the map one of just as many soldiers as the player has chosen isn't.
-    /// </summary>
-    static bool CheckAtkNum(JsonTree march, int limit) =>
-        limit >= 1 && march.GetEnum<WatchTowerController.WatchTowerType>("type") == WatchTowerController.WatchTowerType.BE_ATK
-        && WatchTowerController.Soldiers(march) < limit;
 
     void OnGetMapMarchList(XEvent e)
     {
@@ -51,10 +45,15 @@ public sealed partial class WorldController
 
     void OnSyncMarchList(XEvent e)
     {
+        var marches = e.ps.GetSubJsonTreeList("marchInfo");
+        foreach (var march in marches)
+        {
+            UIMgr.instance.OnEvent("ArmyMarchDetailUI", nameof(UIArmyMarchDetail.OnLine), march);
+            UIMgr.instance.OnEvent("SpeedMarchUI", nameof(UISpeedMarch.OnLine), march);
+        }
         // With the map closed nobody looks; it begins with a full list when it opens.
         if (!UIMgr.instance.IsUIActive(WorldMapUI))
             return;
-        var marches = e.ps.GetSubJsonTreeList("marchInfo");
         if (!IsOfThisKingdom(marches, ZemMsgNo.ACK_MAP_MARCH_SYNC))
             return;
         foreach (var march in marches)
@@ -63,7 +62,6 @@ public sealed partial class WorldController
                 marchInfoList.Remove(march.GetString("id"));
             else if (IsWanted(march))
                 marchInfoList[march.GetString("id")] = march;
-            UIMgr.instance.OnEvent("ArmyMarchDetailUI", nameof(UIArmyMarchDetail.OnLine), march);
         }
         UIMgr.instance.eventService.FireEvent("OnSyncMarchList", marchInfoList);
         UIMgr.instance.OnEvent(WorldMapUI, "OnUpdateMarchInfo");

@@ -135,7 +135,7 @@ public sealed class WatchTowerController : XActorBehaviour
     }
 
     /// <summary>Whether an attack is too small for a warning. One that the tower can't count may be of any size, so it isn't.</summary>
-    static bool CheckAtkNum(JsonTree march, int limit) =>
+    public static bool CheckAtkNum(JsonTree march, int limit) =>
         limit >= 1 && march.GetEnum<WatchTowerType>("type") == WatchTowerType.BE_ATK && Soldiers(march) <= limit;
 
     /// <summary>How many soldiers the tower counts in a march, or about how many it sees; null when it can't tell.</summary>

@@ -89,7 +89,7 @@ public sealed partial class MailActions : ILife
     }
 
     /// <summary>A letter as its reader sees it: with the names and faces that the lords have now.</summary>
-    JsonTree Address(JsonTree mail)
+    JsonTree Address(Player reader, JsonTree mail)
     {
         if (!mail.ContainsKey("con"))
             return mail;
@@ -105,6 +105,8 @@ public sealed partial class MailActions : ILife
                 side + "_gname", alliance?.State.GetString("g_s_name") ?? "",
                 side + "_kid", $"{Castles.Place(lord).K}", side + "_grade", alliance?.PostOf(id) ?? 0));
         }
+        if (mail.ContainsKey("from"))
+            letter["preview1"] = Line(Neighbours.Get(Other(reader, mail)).Name);
         letter.SetSubJsonTreeList("con", mail.GetSubJsonTreeList("con").ConvertAll(Sign));
         return letter;
     }

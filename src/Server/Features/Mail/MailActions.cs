@@ -73,7 +73,7 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
             if (mail.GetString("row") is { Length: > 0 } row)
                 AddToRow(list, row, mail);
             else
-                list[mail.GetString("id")] = Brief(Address(mail));
+                list[mail.GetString("id")] = Brief(Address(player, mail));
         }
         return JsonTree.Create("mail_type", category, "mail", list);
     }
@@ -84,7 +84,7 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
         var mail = Take(player, request.Id("mail"));
         mail["fn"] = 1;
         TellCounts(player);
-        return Address(mail);
+        return Address(player, mail);
     }
 
     public void SetAllMailRead(Player player, JsonTree request)

@@ -33,7 +33,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         if (due.Count == 0)
             return;
         // Players pay for themselves, and come home at the same time.
-        foreach (var prisoner in due.Where(prisoner => PlayerIn(prisoner) is null))
+        foreach (var prisoner in due.Where(prisoner => PlayerIn(prisoner) is null && !IsPlayer(prisoner)))
             if (prisoner.GetInt64("ransom") is > 0 and var ransom)
                 PayRansom(player, Neighbours.Get(prisoner.GetString("id")), ransom);
             else if (prisoner.GetInt("state") == PrisonRules.HeldForRansom)
@@ -251,6 +251,8 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     Player? PlayerIn(JsonTree prisoner) => Server.Players.Find(prisoner.GetString("id")) is { HasAccount: true } lord
         && Server.Players.Take(lord).LordState == LordState.LORD_STATE_PRISON ? lord : null;
 
+    bool IsPlayer(JsonTree prisoner) => Server.Players.Find(prisoner.GetString("id")) is { HasAccount: true };
+
     /// <summary>The player who holds another one's lord, to change.</summary>
     Player? CaptorOf(Player captive) => Server.Players.ByKey(captive.State.GetString("lord.jail.uid")) is { HasAccount: true } captor
         && Prisoners(captor).Exists(prisoner => prisoner.GetString("id") == captive.Id) ? Server.Players.Take(captor) : null;
@@ -310,7 +312,8 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
 
     void Imprison(Player player, Player lord)
     {
-        var prisoner = JsonTree.Create("id", lord.Id, "uid", lord.Key, "ransom", 0);
+        // Players can buy themselves free from the start, and their captor knows for how much.
+        var prisoner = JsonTree.Create("id", lord.Id, "uid", lord.Key, "ransom", lord.HasAccount ? UsualRansom : 0);
         Hold(prisoner, "state", PrisonRules.HeldForRansom, PrisonOf(player).GetInt64("execute_time"));
         player.Notes.SetSubJsonTreeList(Jail, [.. Prisoners(player), prisoner]);
         Count(player);

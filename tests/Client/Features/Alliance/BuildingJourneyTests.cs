@@ -134,6 +134,36 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Whoever_would_hurry_an_ally_sees_that_others_have_done_so_and_that_he_turns_back()
+    {
+        var friend = Join();
+        var (x, y) = Plant("UB9", static _ => true);
+        Server.InTurn(() =>
+        {
+            foreach (var item in (string[])["MARCH_SPEED2", "MARCH_RECALL"])
+                Server.Players.Take(friend.Player).Change(item, 1);
+            Server.Hear("REQ_MARCH_OUT", friend.Player, JsonTree.Create("k", 2, "x", x, "y", y,
+                "tp", (int)MARCH_TP.MARCH_TP_BUILD_PUBLISH,
+                "formation", JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", "S1", "v", 10) })));
+        });
+        Wait(1);
+        Tap("SpeedUp");
+        var minutes = Text("time")[..2];
+        Order("REQ_MARCH_QUICK", "MARCH_SPEED2");
+        Assert.NotEqual(minutes, Text("time")[..2]);
+        Order("REQ_MARCH_RECALL", "MARCH_RECALL");
+        Assert.False(Screens.IsUIActive("SpeedMarchUI"));
+
+        void Order(string message, string item)
+        {
+            var march = World.marchInfoList.Values.OfType<JsonTree>().Single(march => march.GetString("uid") == friend.Player.Key);
+            Server.InTurn(() => Server.Hear(message, friend.Player, JsonTree.Create("mId", march.GetString("id"), "itemId", item)));
+            Settle();
+            Step(1);
+        }
+    }
+
+    [Fact]
     public void Whoever_leaves_his_alliance_takes_his_builders_along()
     {
         Plant("UB9", static _ => true);

@@ -27,6 +27,7 @@ public sealed class ArenaJourneyTests : RoadTest
         RunUntilOpen("LevelCombatSuccessUI");
         Assert.Equal(3, TheLord.State.GetInt("arena_attack_num"));
         Assert.Empty(Errors);
+        Assert.False(Player.ContainsKey("lord.2"), "The foe stands in the player's own record.");
     }
 
     [Fact]

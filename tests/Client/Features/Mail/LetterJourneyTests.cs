@@ -66,6 +66,11 @@ public sealed class LetterJourneyTests : GameTest
         Assert.Equal(1, Letters());
         Type("words", "I am");
         Assert.Equal(2, Letters());
+
+        // Whoever calls himself otherwise by now is found by that name.
+        Server.InTurn(() => Server.Players.Take(friend.Player).State.SetString("name", "Morgana"));
+        Do(cb => Mail.GetMailInfo(1, 1, cb));
+        Assert.Equal("Morgana", Mail.GetLocalMailData(1)!.Values.OfType<JsonTree>().Single().GetString("preview1.key"));
     }
 
     [Fact]

@@ -74,6 +74,9 @@ public sealed class GatheringTests() : GameTest(asVeteran: true)
         Server.Console.Run("realm 92");
         Wait(1);
         Assert.Equal(Running, Truth.GetInt("autocollect"));
+        // His game hears when the time that he has bought is over.
+        Wait(Server.Tables.Row("item", "AUTO_GATHER1").GetInt("item_time"));
+        Assert.False(Gathering.IsAutoing());
     }
 
     [Fact]

@@ -60,6 +60,10 @@ public sealed class WatchtowerTests : GameTest
         Tap("EnemyWarning/colors/5");
         Assert.Equal(WarningColor.green, WatchTowerController.GetWarningColor(WarningType.Enemy));
 
+        // Who sees it on the map is warned no sooner.
+        GoIntoTheWorld();
+        Assert.Null(XEnemyAlert.WarningNow());
+
         var mails = TheLord.Notes.GetInt("mails");
         Wait(601);
         Assert.Null(Seen);

@@ -385,6 +385,16 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         Assert.Equal("msg_limite_chef",
             friend.Ask("WorldwarAction.delBookmark", "field", $"2_{place.Item1}_{place.Item2}", "type", 4).GetString("msg"));
         AssertInStep();
+        // Who chooses a flag sees that an officer takes it just now.
+        Server.Console.Run("post 9");
+        UIWorldBookMark.Show(JsonTree.Create("k", 2, "x", place.Item1 + 1, "y", place.Item2), "");
+        Settle();
+        Assert.False(Reads("This flag stands at"));
+        var other = friend.Do("WorldwarAction.updateBookmark", "k", 2, "x", place.Item1, "y", place.Item2 + 1, "name", "", "type", 4, "img", 2);
+        Settle();
+        Assert.True(Reads("This flag stands at"));
+        friend.Do("WorldwarAction.delBookmark", "field", other.GetString("info.field"), "type", 4);
+        Screens.CloseUI("WorldBookMarkUI");
         var gid = Player.GetString("group.gid");
         UIBookMarkShow.Show();
         Settle();
@@ -413,6 +423,24 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         Tap("ResetBtn");
         Tap("OK");
         Assert.Equal(((x, y), new Vector2(x, y)), (Home, UIWorldMap.CurPos));
+    }
+
+    [Fact]
+    public void Whoever_was_shown_a_free_move_pays_nothing_when_his_hallow_goes_before_he_has_agreed()
+    {
+        const string Wind = "TRANSFER_DESIGNATED", Hallows = "lord.hallows.list";
+        Given(static state => state.SetSubJsonTree(Hallows, JsonTree.Parse("""{ "HALLOWS_1": { "on": 1 } }""")!));
+        GoIntoTheWorld();
+        var (winds, home, (x, y)) = (TheLord.Count(Wind), Home, FreeLand(3));
+        UIMapBlockInfo.Show(2, x, y);
+        Settle();
+        Tap("TransferBtn");
+        Assert.Equal(Localization.Get("word_freeofcharge"), Text("BtnName"));
+        Tap("ResetBtn");
+        Change(static state => state.SetSubJsonTree(Hallows, new()));
+        Player.UpdatePropertySet(new() { [Hallows] = new JsonTree() });
+        Tap("OK");
+        Assert.Equal((winds, home, Localization.Get(Agreement.Dearer)), (TheLord.Count(Wind), Home, Messages[^1]));
     }
 
     [Fact]
