@@ -203,9 +203,23 @@ public sealed class FoundersTests : AlliedLordsTest
             .GetString("msg");
     }
 
-    /// <summary>He has played for them all week, and others play on for them.</summary>
     [Fact]
-    public void Whoever_is_dismissed_on_the_last_day_has_his_share_of_the_prizes()
+    public void Nobody_leads_the_armies_of_his_friends_for_others()
+    {
+        var foe = Server.Players.ByKey(Lords[0].Do("GroupAction.viewInfo", "gid", Others).GetString("group.cuid"))!;
+        Send(Lords[1], MARCH_TP.MARCH_TP_MASS_PUBLISH, foe, "lastTime", Server.Tables["tolvar_aggregation"]["1"]);
+        Send(Lords[2], MARCH_TP.MARCH_TP_MASS_JOIN, Lords[1].Player, "massId", Out.Single().Id);
+        PassUntil(Out.Max(static march => march.End) + 1);
+        Assert.All(Out, static march => Assert.Equal(MarchTo.MARCH_TO_OUT, march.Phase));
+        Lords[1].Do("GroupAction.doQuit");
+        Assert.All(Out, static march => Assert.Equal(MarchTo.MARCH_TO_BACK, march.Phase));
+    }
+
+    /// <summary>He has played for them all week. Others play on for them, or their leader ends it all.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_is_dismissed_on_the_last_day_has_his_share_of_the_prizes(bool areAll)
     {
         Lords[0].Do("GroupAction.setGrade", "fid", Lords[1].Player.Key, "grade", 8);
         // In the next round all play for their friends.
@@ -214,7 +228,10 @@ public sealed class FoundersTests : AlliedLordsTest
         var end = Lords[2].Do("GroupActivityAction.Info").GetInt64("reward_time");
         PassUntil(end - 2 * Span.Hour);
         Server.Console.Run("merit 60000");
-        Lords[1].Do("GroupAction.doKick", "fid", Lords[2].Player.Key);
+        if (areAll)
+            Lords[0].Do("GroupAction.doDismiss");
+        else
+            Lords[1].Do("GroupAction.doKick", "fid", Lords[2].Player.Key);
         PassUntil(end + 5 * Span.Day);
         Assert.Equal(["union_tasks_left", "union_tasks_member", "union_tasks_place"], Lords[2].Do("MailAction.getMailInfo", "type", 0)
             .GetTree("mail").Rows.Select(static mail => mail.Row.GetString("preview1.key")).Where(static key => key.StartsWith("union_tasks"))
