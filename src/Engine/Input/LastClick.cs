@@ -66,8 +66,9 @@ public static class LastClick
             : s_clock < s_until || Has(target, static part => part.IsGrave) || HasMovedUp(target));
 
     internal static void Note(Vector2 place, GameObject target) =>
-        (s_place, s_hit, s_list, s_name, s_words, s_isDone, s_until, s_latest) = (place, target,
-            target.GetComponentInParent<ScrollView>()?.gameObject, Describe(target), WordsOn(target), false, s_clock + Moment, s_clock + Longest);
+        (s_place, s_hit, s_list, s_name, s_words, s_isDone, s_until, s_latest) =
+            (place, target, target.GetComponentInParent<ScrollView>()?.gameObject,
+                Describe(target), WordsOn(target), false, s_clock + Moment, s_clock + Longest);
 
     /// <summary>Whoever wants more of the same gets it after that moment, but what has opened meanwhile stays out of his reach.</summary>
     internal static void Refuse(GameObject? target)
@@ -93,9 +94,10 @@ public static class LastClick
 
     static bool IsHit(GameObject? target) => target == s_hit && (target is null || Describe(target) == s_name);
 
-    /// <summary>Whoever collects row after row in one place doesn't mean the first one that offers something else, such as to go away.</summary>
+    /// <summary>Whoever collects row after row doesn't mean the first that offers something else, such as to go away.</summary>
     static bool HasMovedUp(GameObject? target) =>
-        s_isDone && s_list.Alive() is { } list && target?.IsInside(list) == true && WordsOn(target) is var words and not "" && words != s_words;
+        s_isDone && s_list.Alive() is { } list && target?.IsInside(list) == true
+        && WordsOn(target) is var words and not "" && words != s_words;
 
     static string Describe(GameObject thing) =>
         $"{NameOf(thing)} {string.Concat(thing.Components.OfType<ITouched>().Select(static part => part.Price))}";
