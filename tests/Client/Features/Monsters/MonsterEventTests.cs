@@ -195,6 +195,9 @@ public sealed class MonsterEventTests : GameTest
     {
         GoIntoTheWorld();
         Server.Console.Run("rebels call");
+        UIRebellionAttack.Show();
+        Settle();
+        Tap("vectorBtn");
         Settle();
         var camp = WorldMap.mapGridList.Values.Single(static cell => cell.GetString("info.id") == "lair9_1");
         GoTo(camp.GetInt("x"), camp.GetInt("y"));
