@@ -68,8 +68,7 @@ public sealed partial class ZemPropController
 
         void Merge(string key, string path)
         {
-            // Fights call both sides lords too, by their numbers.
-            foreach (var (name, value) in info.GetTree(key).Where(static one => one.Key is not ("1" or "2")))
+            foreach (var (name, value) in info.GetTree(key))
                 changes[$"{path}.{name}"] = value;
         }
     }
