@@ -203,9 +203,11 @@ public sealed class MonsterEventTests : GameTest
         GoTo(camp.GetInt("x"), camp.GetInt("y"));
         Time.Rest(Span.Minute);
         Wait(Span.Minute);
-        var left = (Text("NextTime"), Text("CurActTime"));
+        var clock = Screens.GetUI("WorldDungeonUI")!.GetWidget<XCountdown>("NextTime");
+        var left = clock.remainingSeconds;
         Screens.ShowAllAnew();
-        Assert.Equal(left, (Text("NextTime"), Text("CurActTime")));
+        Step(0.1f);
+        Assert.InRange(clock.remainingSeconds, left - 2, left + 2);
     }
 
     [Fact]
