@@ -28,9 +28,7 @@ public sealed partial class ZemPropController
         Replace("queue", "maincity.queue");
         foreach (var (_, queue) in info.GetTree("queue"))
             ZemCityController.SetBuildQueueLog(queue as JsonTree, method);
-        // That of a fight names the lords of both sides.
-        if (info.GetSubJsonTree("lord.1") is null)
-            Merge("lord", "lord");
+        Merge("lord", "lord");
         if (info.ContainsKey("lord_sword"))
             changes["lord.sword"] = info.GetInt64("lord_sword");
         if (info.ContainsKey("lord_exp"))
