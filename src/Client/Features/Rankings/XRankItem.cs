@@ -13,8 +13,8 @@ public sealed class XRankItem : XSmartBehaviour
 
     /// <param name="score">The value as text.</param>
     /// <param name="setFontColor">The texts have the colour of their place.</param>
-    /// <param name="kingdom">What the entry calls a lord's kingdom, where lords of several meet.</param>
-    public void SetItem(JsonTree info, XRankItemProgress.IconType type, string score, int myRank, bool setFontColor, string kingdom = "")
+    /// <param name="kingdom">What the entry calls a lord's kingdom. Another one than the player's stands before the name.</param>
+    public void SetItem(JsonTree info, XRankItemProgress.IconType type, string score, int myRank, bool setFontColor, string kingdom = "kid")
     {
         SetItemFunc(info, type, score, myRank, setFontColor);
         SetPlayerName(info, setFontColor, kingdom);
@@ -45,15 +45,15 @@ public sealed class XRankItem : XSmartBehaviour
             RankEntry.ShowPicture(gameObject, info.GetString("head"), info.GetString("headBox"));
     }
 
-    public void SetPlayerName(JsonTree info, bool setFontColor, string kingdom = "")
+    public void SetPlayerName(JsonTree info, bool setFontColor, string kingdom = "kid")
     {
         var rank = info.GetInt("rank");
         foreach (var (label, color) in new[] { ("labName", ColorConst.GetRankColor(rank)), ("labValue", ColorConst.GetRankColor(rank)),
             ("labDesc", ColorConst.GetRankColor2(rank)), ("labValue2", ColorConst.GetRankColor2(rank)) })
             if (setFontColor)
                 gameObject.GetWidget<Label>(label).Color = color;
-        var mark = kingdom == "" ? "" : RankEntry.KingdomMark(info.GetInt(kingdom));
-        ShowName(mark + RankEntry.WithTag(info, info.GetString("name")), info.GetString("country_code"), 0);
+        ShowName(RankEntry.KingdomMark(info.GetInt(kingdom)) + RankEntry.WithTag(info, info.GetString("name")),
+            info.GetString("country_code"), 0);
     }
 
     /// <summary>Sets all texts at once.</summary>

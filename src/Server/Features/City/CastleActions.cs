@@ -7,11 +7,23 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
     /// <summary>The bonus of items that keep armies away.</summary>
     internal const string Shield = "10_shield";
 
-    const string Boons = "mainCityBuff.buff_info";
+    const string Buffs = "mainCityBuff", Boons = Buffs + ".buff_info", Temples = "AncientKingdomBuff";
 
     /// <summary>The main screen counts the blessings of held temples before anybody looks at them.</summary>
     public override void Greet(Player player, JsonTree info) =>
-        player.State.SetSubJsonTreeList("mainCityBuff.AncientKingdomBuff", Wonders.BlessingsFor(player));
+        player.State.SetSubJsonTreeList($"{Buffs}.{Temples}", Wonders.BlessingsFor(player));
+
+    /// <summary>That number follows when his alliance wins or loses a temple, and when he has another alliance.</summary>
+    public override void Adjust(Player player)
+    {
+        var given = Wonders.BlessingsFor(player);
+        if (!player.HasAccount || Ids(given).SequenceEqual(Ids(player.State.GetSubJsonTreeList($"{Buffs}.{Temples}"))))
+            return;
+        player.State.SetSubJsonTreeList($"{Buffs}.{Temples}", given);
+        player.Tell(Buffs, JsonTree.Create(Temples, given));
+
+        static IEnumerable<string> Ids(List<JsonTree> blessings) => blessings.Select(static one => one.GetString("uniqueId"));
+    }
 
     public JsonTree? mainCityView(Player player, JsonTree request)
     {
@@ -21,7 +33,7 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
             if (((JsonTree)buff!).GetInt64("endTime") > Now)
                 running[item] = buff;
         return JsonTree.Create("buff_info", running, "soldierCave", player.State.GetSubJsonTree("shelter_data"),
-            "AncientKingdomBuff", Wonders.BlessingsFor(player),
+            Temples, Wonders.BlessingsFor(player),
             FeverActions.End, player.State.GetInt64(FeverActions.End), FeverActions.Total, player.State.GetInt64(FeverActions.Total),
             SkinKind.Castle.Worn, Group<CastleSkinActions>().Summary(player),
             SkinKind.March.Worn, Group<MarchSkinActions>().Summary(player),
@@ -85,7 +97,7 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
         lord.State.GetSubJsonTree(Boons)!.Merge(ended);
         lord.State.GetSubJsonTree("time_buff")!.Remove(Shield);
         lord.Push(ZemMsgNo.ACK_BUFF, new JsonTree());
-        lord.Tell("mainCityBuff", JsonTree.Create("buff_info", ended));
+        lord.Tell(Buffs, JsonTree.Create("buff_info", ended));
         Castles.Tell(lord);
     }
 

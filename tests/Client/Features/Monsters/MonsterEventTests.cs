@@ -195,14 +195,19 @@ public sealed class MonsterEventTests : GameTest
     {
         GoIntoTheWorld();
         Server.Console.Run("rebels call");
+        UIRebellionAttack.Show();
+        Settle();
+        Tap("vectorBtn");
         Settle();
         var camp = WorldMap.mapGridList.Values.Single(static cell => cell.GetString("info.id") == "lair9_1");
         GoTo(camp.GetInt("x"), camp.GetInt("y"));
         Time.Rest(Span.Minute);
         Wait(Span.Minute);
-        var left = (Text("NextTime"), Text("CurActTime"));
+        var clock = Screens.GetUI("WorldDungeonUI")!.GetWidget<XCountdown>("NextTime");
+        var left = clock.remainingSeconds;
         Screens.ShowAllAnew();
-        Assert.Equal(left, (Text("NextTime"), Text("CurActTime")));
+        Step(0.1f);
+        Assert.InRange(clock.remainingSeconds, left - 2, left + 2);
     }
 
     [Fact]

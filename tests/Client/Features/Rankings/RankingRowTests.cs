@@ -141,6 +141,17 @@ public sealed class RankingRowTests : GameTest
         }
     }
 
+    /// <summary>Lords of all kingdoms fight in the ancient realm.</summary>
+    [Fact]
+    public void A_row_without_a_card_says_where_a_stranger_comes_from()
+    {
+        UIHolyRank.Show("200");
+        Settle();
+        Screens.GetUI("HolyRankUI")!.GetComponent<UIHolyRank>()!.UpdateRankContent(
+            JsonTree.Create("rank_list", new List<JsonTree> { JsonTree.Create("rank", 1, "name", "Ann", "gSName", "ABC", "kid", 12) }));
+        Assert.True(Reads("#12 [ABC]Ann"));
+    }
+
     void Show(string tab, string type, int place, List<JsonTree> rows)
     {
         Screens.ShowUI("RankUI", JsonTree.Create("tab", tab, "subTab", type, "info", JsonTree.Create("my_rank", place, "rank_list", rows)));

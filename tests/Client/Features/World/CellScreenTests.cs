@@ -385,6 +385,16 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         Assert.Equal("msg_limite_chef",
             friend.Ask("WorldwarAction.delBookmark", "field", $"2_{place.Item1}_{place.Item2}", "type", 4).GetString("msg"));
         AssertInStep();
+        // Who chooses a flag sees that an officer takes it just now.
+        Server.Console.Run("post 9");
+        UIWorldBookMark.Show(JsonTree.Create("k", 2, "x", place.Item1 + 1, "y", place.Item2), "");
+        Settle();
+        Assert.False(Reads("This flag stands at"));
+        var other = friend.Do("WorldwarAction.updateBookmark", "k", 2, "x", place.Item1, "y", place.Item2 + 1, "name", "", "type", 4, "img", 2);
+        Settle();
+        Assert.True(Reads("This flag stands at"));
+        friend.Do("WorldwarAction.delBookmark", "field", other.GetString("info.field"), "type", 4);
+        Screens.CloseUI("WorldBookMarkUI");
         var gid = Player.GetString("group.gid");
         UIBookMarkShow.Show();
         Settle();

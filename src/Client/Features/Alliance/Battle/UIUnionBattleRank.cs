@@ -48,7 +48,7 @@ public sealed class UIUnionBattleRank : XUI
             var item = row.GetComponent<XRankItem>()!;
             var score = XUtil.ToFormatString(lord.GetInt64("score"), 1);
             item.SetItem(lord, XRankItemProgress.IconType.Head, score, own ?? 0, true);
-            item.SetLabInfo(Markup.Escape(lord.GetString("name")),
+            item.SetLabInfo(RankEntry.KingdomMark(lord.GetInt("kid")) + Markup.Escape(lord.GetString("name")),
                 XPlayerName.WithTag(lord.GetString("gSName"), lord.GetString("gName")), score, "", "");
         });
         xWidget<EmptyState>("RankEmptyTip").Show(m_data is null ? null : rows.Count == 0);

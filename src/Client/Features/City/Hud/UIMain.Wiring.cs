@@ -13,7 +13,7 @@ public sealed partial class UIMain
             back_payment_open svip_lv growthFund.status.list mysteriousBiddingView limit_call limit_treasure Immigrant_time
             kingdom_merge_act.show_time mailBindInfo payment_first.ice_fn payment_first.quick_fn payment_first.h7_fn
             ViewAccumulateReward.month_card_list.1009 easterActivityView.times getMonthAccumulatedView charmerView.times
-            binding_data kingdomSpecialSale MineWarAction wonderVote crazy_endtime time_buff mainCityBuff.buff_info battleSeasonView.times
+            binding_data kingdomSpecialSale MineWarAction wonderVote crazy_endtime time_buff mainCityBuff battleSeasonView.times
             bakeMasterView.set themeActivity.reward_time autumnView.e_t crossWarView heroPassView.activity newHeroPassView.activity
             pioneerActivity.activity qTransportView.set daily_check varietyStore pointStoreView.set activityCalendar.data UnionBattle.times
             ancientView ancientPioneerActivity.activity alchemistView.set wTransportView.set empireView jointOperationView playerReturnTask

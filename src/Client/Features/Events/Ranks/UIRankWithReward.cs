@@ -58,7 +58,7 @@ public sealed class UIRankWithReward : XUI
         {
             if (!isPlaceholder)
                 row.GetComponent<XRankItem>()!.SetItem(rows[i], XRankItemProgress.IconType.Head,
-                    XUtil.ToFormatString(rows[i].GetInt64("num"), 1), own, true, "kid");
+                    XUtil.ToFormatString(rows[i].GetInt64("num"), 1), own, true);
         });
         list.Resize(rows.Count);
         xWidget<EmptyState>("nobody").Show(rows.Count == 0);

@@ -15,6 +15,29 @@ public sealed class CastleBonusTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void The_number_of_boons_follows_when_his_alliance_wins_a_temple_and_when_he_leaves_it()
+    {
+        GoHome();
+        var before = Number();
+        Server.Console.Run("win 112");
+        Settle();
+        Assert.True(Number() > before);
+        Assert.Equal(Buffs.GetCityBuffCount(), Number());
+        AssertInStep();
+
+        Do(static cb => Alliance.QuitUnion(cb, 0));
+        Settle();
+        Assert.True(Number() < before);
+        AssertInStep();
+
+        static int Number()
+        {
+            var button = Screens.GetUI(UIMain.Name)!.GetComponentsInChildren<UIFunctionButton>().Single(static one => one.m_id == "INCREASE");
+            return button.xSubObject("numPoint").ActiveSelf ? int.Parse(button.xLabel("PointValue").Text) : 0;
+        }
+    }
+
+    [Fact]
     public void Peace_keeps_attackers_away_and_must_be_asked_for_anew()
     {
         Given(static state => state.SetSubJsonTree("lord.hallows.list", new()));

@@ -20,8 +20,7 @@ static class MineRanking
         list.SetUpdateItemCallback((i, row, isPlaceholder) =>
         {
             if (!isPlaceholder)
-                row.GetComponent<XRankItem>()!.SetItem(lords[i], XRankItemProgress.IconType.Head, ScoreOf(kind, lords[i]), place, true,
-                    "kid");
+                row.GetComponent<XRankItem>()!.SetItem(lords[i], XRankItemProgress.IconType.Head, ScoreOf(kind, lords[i]), place, true);
         });
         list.Resize(lords.Count);
         var last = view.GetElement("ownRank");

@@ -46,7 +46,7 @@ public sealed class UIMiningAreaRecordsRank : XUI
 
     static void Fill(XList list, JsonTree ranking) => list.Fill(ranking.GetSubJsonTreeList("list").Take(Best), (row, lord) =>
         row.GetComponent<XRankItem>()!.SetItem(lord, XRankItemProgress.IconType.Head, XUtil.ToFormatString(lord.GetInt64("num"), 1),
-            ranking.GetInt("myRank"), true, "kid"));
+            ranking.GetInt("myRank"), true));
 
     void Refold(GameObject row, bool isFolded)
     {

@@ -62,6 +62,8 @@ public sealed class UIWorldBookMark : XUI
                 flag.Name = image;
                 flag.SetListener(_ => ChooseFlag(image));
             });
+        // His allies move their flags while he chooses one.
+        RefreshOn("bookmark");
     }
 
     public override void OnShow(XEvent e)
@@ -73,6 +75,12 @@ public sealed class UIWorldBookMark : XUI
         xSubObject("right").SetActive(tabs.Count > 1);
         tabIndex = 0;
         ShowTab();
+    }
+
+    protected override void Refresh()
+    {
+        if (curTab != enBookmark.None)
+            ChooseFlag(m_image);
     }
 
     public override void OnClickScreen() => CloseUI();
