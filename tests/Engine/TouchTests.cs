@@ -134,6 +134,36 @@ public sealed class TouchTests : IDisposable
         Assert.Equal(heard, string.Join(' ', m_heard));
     }
 
+    [Theory]
+    [InlineData("Collect", "first second")]
+    [InlineData("Go", "first")]
+    public void Whoever_collects_row_after_row_in_one_place_is_not_led_away_by_the_next_one(string next, string heard)
+    {
+        var list = new GameObject("list", m_root);
+        list.AddComponent<Panel>();
+        list.AddComponent<ScrollView>();
+        var (first, second) = (Row("first", "Collect"), Row("second", next));
+        second.SetActive(false);
+        Listener.Get(first).Click += _ =>
+        {
+            first.SetActive(false);
+            second.SetActive(true);
+            LastClick.Finish();
+        };
+        DoTap(320, 569);
+        for (var i = 0; i < 50; i++) World.Step(.02f);
+        DoTap(320, 569);
+        Assert.Equal(heard, string.Join(' ', m_heard));
+
+        GameObject Row(string name, string words)
+        {
+            var row = Area(name, 0, list).gameObject;
+            row.AddComponent<Button>();
+            new GameObject("Label", row).AddComponent<Label>().Text = words;
+            return row;
+        }
+    }
+
     /// <summary>One long frame hides what it shows. Where all are long, the next click comes when the player has seen it.</summary>
     [Theory]
     [InlineData(0, "thing")]

@@ -27,6 +27,9 @@ public static class LastClick
     static Vector2 s_place;
     static GameObject? s_hit;
 
+    /// <summary>What scrolls around it: other rows move up to its place when its own has gone.</summary>
+    static GameObject? s_list;
+
     /// <summary>
     /// What it was called, and all around it, and what it cost: a row that has another name by now shows something else, and nobody has
     /// agreed to a price that has risen under his finger.
@@ -60,11 +63,12 @@ public static class LastClick
     internal static bool Covers(Vector2 place, GameObject? target) =>
         s_clock < s_latest && Vector2.Distance(place, s_place) < Touches.Threshold * 2 && (IsHit(target)
             ? s_isDone && !Has(target, static part => part.IsQuick) && (s_clock < s_until || WordsOn(target) != s_words)
-            : s_clock < s_until || Has(target, static part => part.IsGrave));
+            : s_clock < s_until || Has(target, static part => part.IsGrave) || HasMovedUp(target));
 
     internal static void Note(Vector2 place, GameObject target) =>
-        (s_place, s_hit, s_name, s_words, s_isDone, s_until, s_latest) =
-            (place, target, Describe(target), WordsOn(target), false, s_clock + Moment, s_clock + Longest);
+        (s_place, s_hit, s_list, s_name, s_words, s_isDone, s_until, s_latest) =
+            (place, target, target.GetComponentInParent<ScrollView>()?.gameObject,
+                Describe(target), WordsOn(target), false, s_clock + Moment, s_clock + Longest);
 
     /// <summary>Whoever wants more of the same gets it after that moment, but what has opened meanwhile stays out of his reach.</summary>
     internal static void Refuse(GameObject? target)
@@ -79,7 +83,8 @@ public static class LastClick
     }
 
     internal static void Reset() =>
-        (s_place, s_hit, s_isDone, s_clock, s_until, s_latest, s_usualFrame) = (new(float.PositiveInfinity), null, false, 0, 0, 0, 0);
+        (s_place, s_hit, s_list, s_isDone, s_clock, s_until, s_latest, s_usualFrame) =
+            (new(float.PositiveInfinity), null, null, false, 0, 0, 0, 0);
 
     static void Extend()
     {
@@ -88,6 +93,11 @@ public static class LastClick
     }
 
     static bool IsHit(GameObject? target) => target == s_hit && (target is null || Describe(target) == s_name);
+
+    /// <summary>Whoever collects row after row doesn't mean the first that offers something else, such as to go away.</summary>
+    static bool HasMovedUp(GameObject? target) =>
+        s_isDone && s_list.Alive() is { } list && target?.IsInside(list) == true
+        && WordsOn(target) is var words and not "" && words != s_words;
 
     static string Describe(GameObject thing) =>
         $"{NameOf(thing)} {string.Concat(thing.Components.OfType<ITouched>().Select(static part => part.Price))}";

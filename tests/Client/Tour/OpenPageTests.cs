@@ -104,7 +104,7 @@ public sealed partial class OpenPageTests() : GameTest(asVeteran: true, byDay: t
         foreach (var page in new[]
         {
             "CastleBuildingInfoUI", "WatchTowerBuildingInfoUI", "AltarSacrificeUI", "CityDefenseWallUI", "PrisonUI", "ResourceOverviewUI",
-            "TransportResourcesUI", "WelfareActivityUI growth", "QuickEquipUI",
+            "TransportResourcesUI", "WelfareActivityUI growth", "QuickEquipUI", "CityWallStatisticsUI",
         })
         {
             Samples.Open(page);

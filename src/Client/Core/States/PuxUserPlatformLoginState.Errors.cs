@@ -25,6 +25,10 @@ public sealed partial class PuxUserPlatformLoginState
                 TellWrongPassword(error);
                 UISwitchLoginPhone.Show(false);
                 break;
+            // The form that he has filled in still waits.
+            case "tcp_msg_10011" when Platform.m_loginAdapter is BriselPlatformAdapter:
+                UIMgr.instance.ShowMessage("error_account");
+                break;
             // Only the game's own accounts have a guest to fall back on. Others would give the same answer for ever.
             case "tcp_msg_10011" when Platform.m_loginAdapter is MobilePlatformAdapter:
                 GlobalManager.LogError(error);

@@ -185,7 +185,8 @@ public sealed partial class PuxUserPlatformLoginState(string name, XSmartBehavio
 
     void OnThirdPartyLoginSuccess(XEvent e)
     {
-        if (AccountMgr.instance.loginActionType != AccountMgr.enLoginActionType.Login)
+        // A late second answer doesn't tear anybody out of the game.
+        if (AccountMgr.instance.loginActionType != AccountMgr.enLoginActionType.Login || GlobalManager.currentState != this)
             return;
         ShowProgress();
         m_owner.StartRoutine(OnThirdPartyLoginReturn(e.ps));

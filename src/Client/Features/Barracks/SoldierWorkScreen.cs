@@ -41,6 +41,8 @@ public abstract class SoldierWorkScreen : WorkScreen
 
     protected override bool UsesItems => City.IsShowUseTrainSpeedUpItemBtn(needRes, curNum) && CanHurry(SecondsFor(curNum));
 
+    protected override bool ItemsEndWork => City.IsShowUseTrainSpeedUpItemBtn() && CanHurry(SecondsLeft);
+
     /// <summary>Whether the player's hourglasses do work at once. Too few of them can only speed it up while it goes on.</summary>
     protected static bool CanHurry(int seconds) => Supplies.SpeedUpsCover(enItemType.TRAIN_SPEED_UP, seconds);
 
@@ -68,13 +70,7 @@ public abstract class SoldierWorkScreen : WorkScreen
     protected void ShowSoldiers(string soldier, bool canBegin)
     {
         ShowWork(canBegin);
-        if (Batch is not null)
-        {
-            var useItems = SecondsLeft > 0 && City.IsShowUseTrainSpeedUpItemBtn() && CanHurry(SecondsLeft);
-            Show(useItems, "UseItemTraining2Btn");
-            Show(SecondsLeft > 0 && !useItems, "DiamondTrainingBtn");
-        }
-        else if (canBegin)
+        if (Batch is null && canBegin)
         {
             var isChosen = m_isHeld || m_proposed.Soldier == soldier && m_proposed.Count != curNum;
             var count = isChosen ? curNum : City.GetNumBySelfRes(needRes, maxNum);

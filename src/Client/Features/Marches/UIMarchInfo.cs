@@ -39,6 +39,7 @@ public sealed class UIMarchInfo : XUI
     void Fill(GameObject row, JsonTree record)
     {
         var march = new OwnMarch(record);
+        row.Name = march.Id;
         row.GetWidget<Sprite>("Icon").SetSpriteName(march.Icon);
         row.GetWidget<Label>("MarchStateLabel").SetText(march.State);
         row.GetWidget<Label>("UnionInfo").SetText(march.Soldiers > 0

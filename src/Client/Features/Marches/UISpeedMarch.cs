@@ -38,14 +38,15 @@ public sealed class UISpeedMarch : XUI
     /// <summary>Shows an army on its way to a rally or a building of the alliance, the player's or an ally's.</summary>
     /// <param name="army">Its row there, with "uid", "name", "marchId", "startTime" and "endTime".</param>
     /// <param name="hurried">Called when the ally's army has become faster.</param>
-    public static void Show(JsonTree army, Action hurried)
+    /// <param name="rally">The rally that it goes to.</param>
+    public static void Show(JsonTree army, Action hurried, string rally = "")
     {
         if (army.GetString("uid") == Lord.uidk)
         {
             Show(army.GetString("marchId"));
             return;
         }
-        UIMgr.instance.ShowUI("SpeedMarchUI", JsonTree.Create("marchId", army.GetString("marchId"), "ally", army.Clone()));
+        UIMgr.instance.ShowUI("SpeedMarchUI", JsonTree.Create("marchId", army.GetString("marchId"), "ally", army.Clone(), "rally", rally));
         if (UIMgr.instance.FindUI("SpeedMarchUI")?.GetComponent<UISpeedMarch>() is { } screen)
             screen.m_hurried = hurried;
     }
@@ -54,6 +55,7 @@ public sealed class UISpeedMarch : XUI
     {
         RefreshOn("bagView.item_list");
         UIMgr.instance.eventService.SetEventListener("marchQueueInfoUpdate", this, RefreshSoon);
+        PlayerEvents.SetEventListener("update_rally_num", this, OnRallies);
         xButton("btnBack").SetListener(_ =>
         {
             if (March is { } march)
@@ -99,6 +101,15 @@ public sealed class UISpeedMarch : XUI
         if (march.GetEnum<MarchTo>("to") == MarchTo.MARCH_TO_OUT)
             OnMarchUpdate(JsonTree.Create("marchId", marchId, "endTime", march.GetInt("endTime")));
         else
+            CloseWithWindows();
+    }
+
+    /// <summary>Whoever has left a rally isn't on his way to it any more. That is told also to those who never look at the map.</summary>
+    void OnRallies(XEvent e)
+    {
+        if (IsActive() && viewData!.GetString("rally") is { Length: > 0 } rally
+            && WorldMap.massDic.GetValueOrDefault(rally)?.GetSubJsonTreeList("participant")
+                .Exists(member => member.GetString("marchId") == marchId) != true)
             CloseWithWindows();
     }
 

@@ -8,15 +8,13 @@ public sealed class UICityWallStatistics : XUI
     public static void Show(string build_id, string build_lv) =>
         UIMgr.instance.ShowUI("CityWallStatisticsUI", JsonTree.Create("build_id", build_id, "build_lv", build_lv));
 
-    public override void OnShow(XEvent e)
-    {
-        var effect = ConfigManager.GetRow("building", e.ps.GetString("build_id")).GetTree(e.ps.GetString("build_lv") + ".effect");
-        City.WallView(WhileOpen(info => UpdateData(info.GetTree("wall_data"), effect)));
-    }
+    public override void OnStart() => RefreshOn("maincity.building_list");
 
-    void UpdateData(JsonTree wall, JsonTree effect)
+    protected override void Refresh() => ZemBridge.Quietly(() => City.WallView(WhileOpen(info => UpdateData(info.GetTree("wall_data")))));
+
+    void UpdateData(JsonTree wall)
     {
-        var traps = wall.GetTree("traps_list");
+        var (traps, effect) = (wall.GetTree("traps_list"), City.GetCurBuildingCfg(viewData!.GetString("build_id"))!.GetTree("effect"));
         int Count(string state) => traps.Values.OfType<JsonTree>().Sum(trap => trap.GetInt(state));
         List<(string Icon, string Name, string Number)> rows =
         [

@@ -62,6 +62,12 @@ public sealed class PlatformJourneyTests : RoadTest, IHost
         var last = City;
         Arrive();
         Assert.Equal(last, City);
+
+        // An answer that comes twice leaves him where he is.
+        var lord = GlobalManager.main_actor;
+        IHost.Tell(m_answer.Method, m_answer.Text);
+        Run(60);
+        Assert.Same(lord, GlobalManager.main_actor);
         AssertInStep();
     }
 
@@ -120,7 +126,7 @@ public sealed class PlatformJourneyTests : RoadTest, IHost
     }
 
     [Fact]
-    public void A_partners_player_types_both_parts_of_his_ticket_and_sees_prices_in_dollars()
+    public void A_partners_player_tries_until_both_parts_of_his_ticket_are_right_and_sees_prices_in_dollars()
     {
         GoToCity();
         var (city, ticket) = (City, Server.Console.Run("ticket brisel aldric"));
@@ -130,6 +136,11 @@ public sealed class PlatformJourneyTests : RoadTest, IHost
         RunUntilOpen("BriselLoginUI");
         var form = UIMgr.instance.FindUI("BriselLoginUI")!;
         form.GetWidget<TextInput>("page/UID").Value = "aldric";
+        Press("BriselLoginUI", "Play");
+        RunUntilOpen("AutoHiddenMessageUI");
+        UIMgr.instance.OnEscape();
+        Run(30);
+        Errors.Clear();
         form.GetWidget<TextInput>("PW").Value = ticket["aldric".Length..];
         Arrive(() => Press("BriselLoginUI", "Play"));
         Assert.NotEqual(city, City);

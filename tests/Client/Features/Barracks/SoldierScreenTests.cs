@@ -135,6 +135,11 @@ public sealed class SoldierScreenTests : GameTest
         Tap("TrainingBtn");
         Do(_ => UITrainingSoldier.Show(Barracks));
         Assert.Equal((false, true), (IsOffered("UseItemTraining2Btn"), IsOffered("DiamondTrainingBtn")));
+        // The rest becomes short enough while he looks on.
+        Time.Rest(2 * Span.Minute);
+        Wait(2 * Span.Minute);
+        Step(10);
+        Assert.Equal((true, false), (IsOffered("UseItemTraining2Btn"), IsOffered("DiamondTrainingBtn")));
         Tap("upgrade_btn");
         Assert.Equal("msg_impossible_upgrade", Messages.Last());
 

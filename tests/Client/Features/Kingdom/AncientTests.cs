@@ -144,6 +144,13 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
         var grain = Player.GetInt64("user_info.score.R");
         var hammers = Bag.GetItemCount("HAMMER");
         var speed = Speed;
+        Tap("btn_build");
+        Server.Console.Run("rebuild 2");
+        Tap("use");
+        Assert.Equal("donate_stage_over", Refused[^1]);
+        Server.Console.Run("rebuild 1");
+        UIAncientKingdomRebuild.ShowUI();
+        Settle();
         Tap("R/vb");
         Tap("btn_build");
         Assert.Equal("400,000", Text("resNeed"));

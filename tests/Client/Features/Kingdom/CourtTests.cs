@@ -241,6 +241,15 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
         Tap("Close");
         Assert.True(Player.GetInt("wonderVote.end_time") > Now);
         Assert.False(Game.Features.CheckFeatureIsUnlock("VOTE_TIME"));
+        // Whoever is called to the vote on another site finds that one.
+        for (var hour = 0; hour < 30 && !Game.Features.CheckFeatureIsUnlock("VOTE_TIME"); hour++)
+            Wait(Span.Hour);
+        UIWonderWarVoting.Show();
+        Settle();
+        Step(1);
+        Tap("BtnVoting");
+        Tap("OK");
+        Assert.Equal("voteOK", Messages[^1]);
     }
 
     [Fact]

@@ -67,10 +67,12 @@ public sealed class GatheringTests() : GameTest(asVeteran: true)
         // With nobody at home who could leave, his city can.
         Change(static state => state.GetSubJsonTreeList("soldier_list").ForEach(static kind => kind["curnum"] = 0));
         Do(static cb => Gathering.ReqUseCollectItem("AUTO_GATHER1", cb));
+        UIAutoCollect.Show();
+        Settle();
         Server.Console.Run("realm 92");
         Server.Console.Run("join 92");
         Wait(601);
-        Assert.Equal(Paused, Truth.GetInt("autocollect"));
+        Assert.Equal((Paused, "Your armies rest."), (Truth.GetInt("autocollect"), Text("statusLbl")));
         Server.Console.Run("realm 92");
         Wait(1);
         Assert.Equal(Running, Truth.GetInt("autocollect"));

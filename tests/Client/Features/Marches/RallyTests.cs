@@ -332,13 +332,7 @@ public sealed class RallyTests : GameTest
     {
         CallAgainstLair();
         UIRallyShow.Show(Out!.GetString("massId"));
-        JsonTree? late = null;
-        for (var i = 0; late is null; i++)
-        {
-            Assert.True(i < 30, "Nobody is on his way.");
-            Wait(3);
-            late = Rally.GetSubJsonTreeList("participant").Find(static member => member.GetInt("endTime") > Now + 10);
-        }
+        var late = Late();
         var (boots, left) = (TheLord.Count("MARCH_SPEED1"), late.GetInt("endTime") - Now);
         Tap($"{late.GetString("uid")}/state/buttons/SpeedUp");
         Assert.Equal(late.GetString("name"), Text("label_target").Split(']')[^1]);
@@ -365,6 +359,38 @@ public sealed class RallyTests : GameTest
         static List<double> Places() => World.marchInfoList.Values.OfType<JsonTree>()
             .Where(static march => march.GetString("massId") == Out!.GetString("massId"))
             .Select(static army => (Now - army.GetInt("startTime")) / (double)(army.GetInt("endTime") - army.GetInt("startTime"))).ToList();
+    }
+
+    [Fact]
+    public void Whoever_would_hurry_an_ally_sees_him_turn_back_also_if_he_has_never_looked_at_the_map()
+    {
+        CallAgainstLair();
+        var (uid, march) = (Late().GetString("uid"), Late().GetString("marchId"));
+        LogIn();
+        UIRallyShow.Show(Out!.GetString("massId"));
+        Settle();
+        Tap($"{uid}/state/buttons/SpeedUp");
+        Assert.True(Screens.IsUIActive("SpeedMarchUI"));
+        Server.InTurn(() =>
+        {
+            var ally = Server.Players.Take(Server.Players.All.First(lord => lord.Key == uid));
+            ally.Change("MARCH_RECALL", 1);
+            Server.Hear("REQ_MARCH_RECALL", ally, JsonTree.Create("mId", march, "itemId", "MARCH_RECALL"));
+        });
+        Step(1);
+        Assert.False(Screens.IsUIActive("SpeedMarchUI"));
+    }
+
+    /// <summary>Waits until an ally is on his way who will still be so for a while.</summary>
+    JsonTree Late()
+    {
+        for (var i = 0; i < 30; i++)
+        {
+            if (Rally.GetSubJsonTreeList("participant").Find(static member => member.GetInt("endTime") > Now + 10) is { } late)
+                return late;
+            Wait(3);
+        }
+        throw new InvalidOperationException("Nobody is on his way.");
     }
 
     /// <returns>How long the way will take.</returns>

@@ -127,6 +127,30 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         Assert.Equal(marks - 1, Player.GetSubJsonTreeList("bookmark").Count);
     }
 
+    /// <summary>Nobody is asked any more, and the next one comes under his finger.</summary>
+    [Fact]
+    public void A_second_tap_on_a_bin_removes_no_other_mark()
+    {
+        GoIntoTheWorld();
+        for (var x = 11; x < 15; x++)
+            Do(cb => Game.Bookmarks.SetBookMark(JsonTree.Create("k", Player.GetInt("lord.k"), "x", x, "y", 20, "name", $"{x}", "type", 1), cb));
+        UIBookMarkShow.Show();
+        Settle();
+        Tap("RemoveBtn");
+        Tap("checkbox_bg");
+        Tap("OK");
+        Step(2);
+        var marks = Player.GetSubJsonTreeList("bookmark").Count;
+        Tap("RemoveBtn");
+        Step(0.3f);
+        var (at, _) = Reach(Elements.Find(Screens.GetUI("BookMarkShowUI"), "RemoveBtn")!);
+        Touches.Down(0, at.X, at.Y);
+        Touches.Up(0, at.X, at.Y);
+        Step();
+        Settle();
+        Assert.Equal(marks - 1, Player.GetSubJsonTreeList("bookmark").Count);
+    }
+
     [Fact]
     public void Troops_gather_at_a_field_and_are_called_back()
     {

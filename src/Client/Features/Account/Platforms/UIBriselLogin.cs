@@ -21,6 +21,9 @@ public sealed class UIBriselLogin : XUI
         xWidget<Switch>("LevelDebug").IsOn = ResourceManager.serverConfig.GetBool("level_debug");
     }
 
+    // Nobody gets on without an account.
+    public override void OnEscape() { }
+
     void LogIn()
     {
         ResourceManager.serverConfig["level_debug"] = xWidget<Switch>("LevelDebug").IsOn;

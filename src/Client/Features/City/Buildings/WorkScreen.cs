@@ -29,6 +29,9 @@ public abstract class WorkScreen : XUI
     /// <summary>The player has items that do the chosen work at once, so he needs no diamonds.</summary>
     protected virtual bool UsesItems => false;
 
+    /// <summary>The same for the rest of the present work. The shorter it becomes, the fewer items suffice.</summary>
+    protected virtual bool ItemsEndWork => false;
+
     /// <summary>Seconds after which the price of the rest falls while it is shown.</summary>
     protected virtual int PriceSeconds => 10;
 
@@ -82,8 +85,8 @@ public abstract class WorkScreen : XUI
             return;
         var left = SecondsLeft;
         Show(left == 0, "FinishBtn");
-        Show(left > 0, "ItemSpeedBtn", "DiamondTrainingBtn");
-        Show(false, "UseItemTraining2Btn");
+        Show(left > 0, "ItemSpeedBtn");
+        ShowEnding();
         xWidget<Sprite>("BatchIcon").SetSpriteName(WorkNote.Icon);
         xLabel("TrainingDesc").SetText(WorkNote.Text);
         xWidget<XProgressSlideBar>("ProgressBar").StartProgress(left, Math.Max(1, Work!.Value.Seconds), false);
@@ -93,6 +96,7 @@ public abstract class WorkScreen : XUI
         if (left > 0)
             time.StartCountdownTimer(left, XCountdown.GetModeBySeconds(left), PriceSeconds, () =>
             {
+                ShowEnding();
                 SetPrice("DiamondTrainingBtn", SecondsLeft, []);
                 UIMgr.instance.OnEvent("UpgradeItemTipUI", "UpdateUI", Price);
             }, Refresh);
@@ -116,6 +120,13 @@ public abstract class WorkScreen : XUI
         gameObject.FindDeep("SpeedTrainingBtn").SetPossible(isChosen && (hasAll || paysForGoods));
         SetPrice("SpeedTrainingBtn", seconds,
             paysForGoods ? costs.Select(static cost => (cost.Id, cost.Amount - Lord.GetRes(cost.Id))) : []);
+    }
+
+    /// <summary>What ends the present work at once.</summary>
+    void ShowEnding()
+    {
+        Show(SecondsLeft > 0 && ItemsEndWork, "UseItemTraining2Btn");
+        Show(SecondsLeft > 0 && !ItemsEndWork, "DiamondTrainingBtn");
     }
 
     protected void Show(bool shown, params ReadOnlySpan<string> names)

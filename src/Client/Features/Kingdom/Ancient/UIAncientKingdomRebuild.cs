@@ -175,15 +175,16 @@ public sealed class UIAncientKingdomRebuild : XUI
 
     void Choose(string item, long cost)
     {
-        var most = (int)Math.Min(Owned(item) / cost, m_view.GetInt("donateNum"));
+        // It may be over before he has chosen how many.
+        var (stage, most) = (Stage, (int)Math.Min(Owned(item) / cost, m_view.GetInt("donateNum")));
         if (most == 1)
-            Send(item, 1);
+            Send(stage, item, 1);
         else
-            UIUseItems.ShowUI(item, most, most, false, chosen => Send(item, chosen.GetInt("useNum", 1)), "spendeSource", "word_frequency",
-                each: cost);
+            UIUseItems.ShowUI(item, most, most, false, chosen => Send(stage, item, chosen.GetInt("useNum", 1)), "spendeSource",
+                "word_frequency", each: cost);
     }
 
-    void Send(string item, int count) => WorldMap.AncientDonate(Stage, item, reply =>
+    void Send(int stage, string item, int count) => WorldMap.AncientDonate(stage, item, reply =>
     {
         if (!IsActive())
             return;

@@ -26,10 +26,11 @@ public sealed class UIWonderWarVoting : WarVoting
         Player.SetPropertyChangeEventListener("wonderVote", this, _ => UpdateRedPoint());
     }
 
+    /// <summary>It begins with a site for which his vote is still wanted.</summary>
     public override void OnShow(XEvent e)
     {
         m_select = "";
-        Sites.SetTab(First, true);
+        Sites.SetTab(s_sites.Keys.FirstOrDefault(IsWanted, First), true);
     }
 
     /// <summary>The last answer was about one site. The main screen must know again whether there is a vote on any.</summary>
@@ -62,8 +63,10 @@ public sealed class UIWonderWarVoting : WarVoting
 
     void UpdateRedPoint()
     {
-        var votes = Vote.GetTree("vote_list");
-        foreach (var (tab, (wonder, _)) in s_sites)
-            xSubObject($"Toggle/{tab}/Point").SetActive(votes.ContainsKey(wonder) && votes.GetInt(wonder) < 1);
+        foreach (var site in s_sites.Keys)
+            xSubObject($"Toggle/{site}/Point").SetActive(IsWanted(site));
     }
+
+    static bool IsWanted(string site) =>
+        Vote.GetTree("vote_list") is var votes && votes.ContainsKey(s_sites[site].Wonder) && votes.GetInt(s_sites[site].Wonder) < 1;
 }

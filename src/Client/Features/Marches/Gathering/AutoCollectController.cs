@@ -3,7 +3,10 @@ namespace Crownmere;
 /// <summary>Armies that gather by themselves: what each of them shall bring, and which soldiers may go.</summary>
 public sealed class AutoCollectController : XActorBehaviour
 {
-    const string Status = "autocollect", Grades = "autocollect_list";
+    const string Grades = "autocollect_list";
+
+    /// <summary>Where the player's data say whether they gather, rest or do neither.</summary>
+    internal const string Status = "autocollect";
 
     /// <summary>
     /// By the armies' numbers from "1" on: "res_id" says what it gathers, "march_id" that it is out, "hero" and "soldier" whom the

@@ -38,6 +38,12 @@ public sealed class UIAutoCollect : XUI
         // Armies leave and come home by themselves.
         UIMgr.instance.eventService.SetEventListener("marchQueueInfoUpdate", this, RefreshSoon);
         RefreshOn("lord.lordState");
+        // While their lord is in the mines they rest. The answer to a question says the same again, which is no news.
+        Player.SetPropertyChangeEventListener(AutoCollectController.Status, this, e =>
+        {
+            if (Player.GetInt(AutoCollectController.Status) != m_status)
+                RefreshSoon(e);
+        });
     }
 
     public override void OnShow(XEvent e)

@@ -116,7 +116,7 @@ public sealed class UIRallyShow : XUI
             if (isComing)
                 row.GetWidget<XCountdown>("Process").StartCountdown(left, Refresh);
             row.GetElement("SpeedUp").SetActive(isComing);
-            row.GetElement("SpeedUp").SetListener(_ => UISpeedMarch.Show(member, WorldMap.SendMsgMassGroupReq));
+            row.GetElement("SpeedUp").SetListener(_ => UISpeedMarch.Show(member, WorldMap.SendMsgMassGroupReq, massId));
             row.GetElement("Withdraw").SetActive(isPublisher && !isLeader && !isGo);
             row.GetElement("Withdraw").SetListener(_ => WorldMap.ReqMassRepatriate(massId, uid));
             row.GetElement("buttons").LayRow(Pivot.Right, gap: 6);

@@ -29,9 +29,20 @@ public sealed class WorkBarTests() : GameTest(asVeteran: true)
     [Fact]
     public void The_castle_says_how_many_soldiers_march_together()
     {
+        Given(static state =>
+        {
+            foreach (var building in state.GetTree("maincity.building_list").Values.OfType<JsonTree>())
+                building["build_lv"] = 20;
+        });
         GoHome();
         UICastleBuildingMilitaryInfo.Show("1");
         Settle();
+        var before = XUtil.ToFormatString(WorldController.GetDefaultTroopsNums(), 1);
+        Assert.True(Reads(before));
+        // His castle grows while he reads.
+        Do(static cb => City.UpgradeBuilding(EnumBuildName.Castle, "1", cb));
+        Wait(City.GetBuildQueueData("1")!.GetInt("time") - Now + 1);
+        Assert.False(Reads(before));
         Assert.True(Reads(XUtil.ToFormatString(WorldController.GetDefaultTroopsNums(), 1)));
         Server.Console.Run("attack 5");
         Wait(10);

@@ -52,6 +52,7 @@ public sealed class UIBookMarkShow : XUI
         var kind = Enum.TryParse<enBookmark>(toggle.currentTab?.gameObject.Name, true, out var named) ? named : enBookmark.ALL;
         xWidget<XList>("rows").Fill(Bookmarks.GetAllTypeData((int)kind), (row, mark) =>
         {
+            row.Name = $"{mark.GetInt("type")}_{mark.GetInt("k")}_{mark.GetInt("x")}_{mark.GetInt("y")}";
             row.GetWidget<Sprite>("MarkTypeIcon").SetSpriteName(GetMarkTypeIcon(mark.GetEnum<enBookmark>("type"), mark.GetString("img")));
             row.GetWidget<Label>("MarkName").SetText(Markup.Escape(mark.GetString("name")));
             row.GetWidget<Label>("MarkPos").SetText(Localization.Get("Maincity_147", mark.GetInt("k"), mark.GetInt("x"), mark.GetInt("y")));
