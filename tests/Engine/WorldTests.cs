@@ -113,6 +113,19 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
+    public void What_the_calendar_brings_comes_in_time_when_the_machine_has_slept()
+    {
+        var thing = new GameObject("thing").AddComponent<Teller>();
+        s_log.Clear();
+        thing.CallLater(60, static () => s_log.Add("motion"));
+        thing.CallInTime(3600, static () => s_log.Add("date"));
+        Time.Rest(3600);
+        World.Step(.01f);
+        Assert.Equal("date", s_log[^1]);
+        Assert.DoesNotContain("motion", s_log);
+    }
+
+    [Fact]
     public void Destroyed_things_count_as_absent()
     {
         var thing = new GameObject("thing");

@@ -1,14 +1,15 @@
 namespace Crownmere.Engine;
 
 /// <summary>Calls that wait for their time, in the order in which they are due. An owner that is gone gets none.</summary>
-sealed class LaterCalls
+/// <param name="clock">What the time is.</param>
+sealed class LaterCalls(Func<double> clock)
 {
     readonly List<(IAlive Owner, double Due, int Round, Action Action)> m_calls = [];
     int m_round;
 
     public void Add(IAlive owner, float seconds, Action action)
     {
-        var due = Time.ExactNow + seconds;
+        var due = clock() + seconds;
         var at = m_calls.Count;
         while (at > 0 && m_calls[at - 1].Due > due) at--;
         m_calls.Insert(at, (owner, due, m_round, action));
@@ -24,7 +25,7 @@ sealed class LaterCalls
     public void Run()
     {
         m_round++;
-        while (m_calls is [var (owner, due, round, action), ..] && Time.HasCome(due) && round < m_round)
+        while (m_calls is [var (owner, due, round, action), ..] && Time.HasCome(due, clock()) && round < m_round)
         {
             m_calls.RemoveAt(0);
             if (owner.Destroyed) continue;

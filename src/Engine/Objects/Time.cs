@@ -23,7 +23,9 @@ public static class Time
     internal static double ExactNow => s_now;
 
     /// <summary>Whether a moment of game time has come. Ten frames of a tenth make a second, whatever their sum is.</summary>
-    internal static bool HasCome(double moment) => s_now > moment - 1e-5;
+    internal static bool HasCome(double moment) => HasCome(moment, s_now);
+
+    internal static bool HasCome(double moment, double now) => now > moment - 1e-5;
 
     public static int Frame { get; private set; }
 

@@ -15,7 +15,7 @@ public static class World
         s_late = new(2, nameof(Component.LateUpdate));
     static readonly List<Component> s_starts = [];
     static readonly List<IAlive> s_doomed = [];
-    static readonly LaterCalls s_calls = new();
+    static readonly LaterCalls s_calls = new(static () => Time.ExactNow), s_realCalls = new(static () => Time.ExactRealNow);
     static GameObject? s_limbo;
     static long s_breath;
 
@@ -51,6 +51,7 @@ public static class World
         s_frame.Run(static c => c.Update());
         Routine.Resume(Routine.Phase.Frame);
         s_calls.Run();
+        s_realCalls.Run();
         Tween.StepAll();
         s_late.Run(static c => c.LateUpdate());
         RunStarts();
@@ -98,6 +99,7 @@ public static class World
         s_starts.Clear();
         s_doomed.Clear();
         s_calls.Clear();
+        s_realCalls.Clear();
         foreach (var hooks in (HookList[])[s_fixed, s_frame, s_late]) hooks.Clear();
         Routine.Reset();
         Tween.Reset();
@@ -119,7 +121,13 @@ public static class World
 
     internal static void CallLater(IAlive owner, float seconds, Action action) => s_calls.Add(owner, seconds, action);
 
-    internal static void CancelCalls(IAlive owner) => s_calls.Cancel(owner);
+    internal static void CallInTime(IAlive owner, float seconds, Action action) => s_realCalls.Add(owner, seconds, action);
+
+    internal static void CancelCalls(IAlive owner)
+    {
+        s_calls.Cancel(owner);
+        s_realCalls.Cancel(owner);
+    }
 
     internal static void Register(Component component)
     {

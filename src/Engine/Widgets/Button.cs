@@ -59,8 +59,8 @@ public class Button : Component, ITouched
     /// <inheritdoc/>
     public bool IsQuick { get; set; }
 
-    /// <summary>What attacks or destroys is grave, and shows it by its colour. Others say so.</summary>
-    public bool IsGrave { get => field || NormalSprite == "button_crimson"; set; }
+    /// <summary>What attacks or destroys is grave, and what costs diamonds or money. Both show it by their colour. Others say so.</summary>
+    public bool IsGrave { get => field || NormalSprite is "button_crimson" or "button_amber"; set; }
 
     /// <summary>The look follows the finger. Without this only forced changes of state count, so that code alone decides it.</summary>
     public bool autoRevertState { get; set; } = true;

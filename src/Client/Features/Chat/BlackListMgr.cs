@@ -109,5 +109,9 @@ public sealed class BlackListMgr : ActorSingleton<BlackListMgr>
         Ask("GroupAction.delGroupBlackList", JsonTree.Create("gid", gid, "fidk", fidk), cb);
 
     /// <summary>What he has said goes from the chat, or comes back.</summary>
-    static void ShowWordsAnew() => PlayerEvents.FireEvent("new_chat", JsonTree.Create("isBetween", true));
+    static void ShowWordsAnew()
+    {
+        PlayerEvents.FireEvent("new_chat", JsonTree.Create("isBetween", true));
+        PlayerEvents.FireEvent(CommonEventName.Update_Chat_Remind_Tip);
+    }
 }

@@ -27,7 +27,7 @@ public sealed partial class ChatController : XActorBehaviour
     public Dictionary<string, (string First, string Text)> Drafts { get; } = [];
 
     readonly Dictionary<ChatType, List<JsonTree>> m_chats = [];
-    readonly Dictionary<ChatType, int> channelsRed = [];
+    readonly Dictionary<ChatType, List<JsonTree>> channelsRed = [];
 
     /// <summary>Every line that ever came. One that comes again has changed.</summary>
     readonly HashSet<string> chatId = [];
@@ -71,7 +71,7 @@ public sealed partial class ChatController : XActorBehaviour
     public int GetBlackIdNum(ChatType channel) => GetChatList(channel).Count(IsBlocked);
 
     public int GetChannelRedNum(ChatType channel) =>
-        channel == ChatType.Ancient_Pre_K && !GlobalManager.SELF_IN_ANCIENT ? 0 : channelsRed.GetValueOrDefault(channel);
+        channel == ChatType.Ancient_Pre_K && !GlobalManager.SELF_IN_ANCIENT ? 0 : channelsRed.GetValueOrDefault(channel)?.Count(Shows) ?? 0;
 
     public void ClearChannelRed(ChatType channel)
     {
@@ -201,7 +201,7 @@ public sealed partial class ChatController : XActorBehaviour
         if (!Shows(line))
             return;
         if (line.GetString("uid") != Lord.uidk)
-            channelsRed[channel] = channelsRed.GetValueOrDefault(channel) + 1;
+            channelsRed[channel] = [.. channelsRed.GetValueOrDefault(channel) ?? [], line];
         else if (channel == ChatType.Union && CardOf(line).GetString("chatType") != ChatCard.Egg)
             Tasks.Count(Deed.Talk, 1);
     }

@@ -24,6 +24,7 @@ static class ItemRow
     /// <param name="buy">None when the item isn't for sale here.</param>
     public static void Show(GameObject row, string itemId, Action use, Action? buy = null)
     {
+        row.Name = itemId;
         var isFree = Bag.FreeItem is { } free && free.Item == itemId;
         var item = ZemItemController.GetItemCfg(itemId) ?? JsonTree.Empty;
         var owned = Bag.GetItemCount64(itemId);

@@ -39,7 +39,7 @@ public sealed partial class MainActorController
         var passed = Math.Max(0, Now - Player.GetInt("last_energy_time"));
         var period = (int)Math.Min(int.MaxValue / 2, MathF.Round(EnergyRules.Period(Tables, EnergyHaste)));
         isExcuteEnergyDelay = true;
-        DelayCall(Math.Max(ShortestWait, period == 0 ? 0 : period - passed % period) + 1, _ =>
+        CallInTime(Math.Max(ShortestWait, period == 0 ? 0 : period - passed % period) + 1, () =>
         {
             isExcuteEnergyDelay = false;
             UIMgr.instance.eventService.FireEvent(CommonEventName.Cal_Energy_Event);

@@ -108,7 +108,7 @@ public sealed class ZemLotteryController : XActorBehaviour
         changes[place + ".time"] = next;
         changes[FreeMark] = false;
         if (isFriend)
-            CallLater(next, UpdataLotteryFreeState);
+            CallInTime(next, UpdataLotteryFreeState);
         CallLater(NewsDelay, () => gameObject.FireEvent("update_lottery"));
     }
 

@@ -91,6 +91,9 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
 
     internal static bool DoesStand(March army) => army.Notes.ContainsKey(Stands);
 
+    /// <summary>Whether an army is on its way to others, to stand by them.</summary>
+    internal static bool IsOnItsWay(March army) => army.Phase == MarchTo.MARCH_TO_OUT && s_kinds.Contains(army.Kind);
+
     internal static bool IsSupply(March march) => march.State.GetBool(Strengthens);
 
     /// <summary>Who stands there, the leader first.</summary>

@@ -299,8 +299,10 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
             .Find(static flag => State(flag) == FlagState.FLAG_STATE_BUILDING);
     }
 
-    [Fact]
-    public void Whoever_is_sent_home_on_his_way_leaves_the_list_at_once()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_is_sent_home_or_parts_with_his_allies_on_his_way_leaves_the_list_at_once(bool isSentHome)
     {
         var ally = Join();
         var (x, y) = Plant("UB9", static _ => true);
@@ -310,7 +312,11 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
             "formation", JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", "S1", "v", 100) }));
         UIUnionBuildingBuild.ShowKXY((int)MAP_TP.GUILD_FLAG, "UB9", 2, x, y);
         Settle();
-        Tap(ally.Player.Key + "/state/buttons/Withdraw");
+        if (isSentHome)
+            Tap(ally.Player.Key + "/state/buttons/Withdraw");
+        else
+            ally.Do("GroupAction.doQuit");
+        Wait(1);
         Assert.DoesNotContain(Screens.GetUI("UnionBuildingBuildUI")!.GetWidget<XList>("list"),
             row => row.gameObject.Name == ally.Player.Key);
     }

@@ -29,9 +29,11 @@ public sealed class ChatModelTests : GameTest
     public void News_are_counted_and_changes_take_the_old_place()
     {
         var (first, second, nuisance) = (Line("one", ago: -1), Line("two", ago: -1), Join().Player.Key);
-        Do(done => BlackListMgr.Instance._AddBlackMem(nuisance, () => done(JsonTree.Empty)));
         Chat.UpdateChat([first, second, Line("mine", ago: -1, uid: TheLord.Key), Line("before", ago: Span.Hour),
             Line("noise", ago: -1, uid: nuisance)]);
+        Assert.Equal(3, Chat.GetChannelRedNum(ChatType.World));
+        Do(done => BlackListMgr.Instance._AddBlackMem(nuisance, () => done(JsonTree.Empty)));
+        Chat.UpdateChat([Line("more noise", ago: -1, uid: nuisance)]);
         Assert.Equal(2, Chat.GetChannelRedNum(ChatType.World));
 
         List<string> changed = [];

@@ -150,4 +150,37 @@ public sealed class ItemRuleTests : GameTest
         // The main screen counts them.
         Assert.Equal(3, buffs.GetCityBuffCount());
     }
+
+    [Fact]
+    public void A_list_of_items_that_opens_under_the_finger_takes_no_second_click()
+    {
+        Given(static state => state.SetSubJsonTree("bagView.item_list", JsonTree.Create("RESG3_R", 1)));
+        Show();
+        var (at, _) = Reach(Screens.GetUI("UseIncreaseItemsUI")!.FindDeep("RESG3_R")!.FindDeep("UseBtn")!);
+        Screens.CloseUI("UseIncreaseItemsUI");
+        GoHome();
+        Step(2);
+        Click();
+        Show();
+        Click();
+        Assert.Equal(1, Bag.GetItemCount("RESG3_R"));
+        Step(2);
+        Click();
+        Assert.Equal(0, Bag.GetItemCount("RESG3_R"));
+
+        void Show()
+        {
+            UIUseIncreaseItems.Show(ConfigManager.GetTable("tolvar_increase").GetTree("6.1"), "");
+            Settle();
+            Step(0.7f);
+        }
+
+        void Click()
+        {
+            Touches.Down(0, at.X, at.Y);
+            Touches.Up(0, at.X, at.Y);
+            Step();
+            Settle();
+        }
+    }
 }

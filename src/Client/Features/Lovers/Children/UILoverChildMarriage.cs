@@ -187,7 +187,7 @@ public sealed class UILoverChildMarriage : ChildScreen
         if (isMarried && weddingLeft > 0 && m_weddingEnd != Now + weddingLeft)
         {
             m_weddingEnd = Now + weddingLeft;
-            CallLater(weddingLeft, () =>
+            CallInTime(weddingLeft, () =>
             {
                 // The guests have come and gone meanwhile, and only the server knows how many.
                 if (IsActive())

@@ -233,7 +233,7 @@ public sealed class UISearchLover : XUI
         {
             xLabel("lastTime").SetText($"{walks}/{Lovers.MaxAutoFind}");
             if (walks < Lovers.MaxAutoFind)
-                CallLater(next, () =>
+                CallInTime(next, () =>
                 {
                     if (timer == m_timer)
                         UpdateFind();

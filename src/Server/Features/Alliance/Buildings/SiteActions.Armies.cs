@@ -89,9 +89,13 @@ public sealed partial class SiteActions : ITarget
         Garrisons.CallHome(player, kingdom.Number, (x, y));
     }
 
-    /// <summary>Whoever leaves his alliance no longer works on its buildings or in its mines, nor guards them or its wonders.</summary>
+    /// <summary>
+    /// Whoever leaves his alliance no longer works on its buildings or in its mines, nor guards them or its wonders. On his way there he
+    /// would only take up room.
+    /// </summary>
     internal void Withdraw(Player player) => Marches.Of(player)
-        .Where(static march => Garrisons.DoesStand(march) || MineActions.DoesGather(march)).ToList().ForEach(Marches.SendHome);
+        .Where(static march => Garrisons.DoesStand(march) || Garrisons.IsOnItsWay(march) || MineActions.DoesGather(march)).ToList()
+        .ForEach(Marches.SendHome);
 
     /// <summary>An ally of the player's sends his best soldiers to a building, as many as can work there.</summary>
     internal void Help(JsonTree about)
