@@ -362,11 +362,12 @@ public sealed class RallyTests : GameTest
     }
 
     [Fact]
-    public void Whoever_would_hurry_an_ally_sees_him_turn_back_also_if_he_has_never_looked_at_the_map()
+    public void Whoever_would_hurry_an_ally_sees_him_turn_back_also_if_he_does_not_look_at_his_way()
     {
         CallAgainstLair();
         var (uid, march) = (Late().GetString("uid"), Late().GetString("marchId"));
-        LogIn();
+        // The map last showed him another kingdom.
+        Server.InTurn(() => Server.Hear("REQ_MAP_GRID_LIST", TheLord, JsonTree.Create("k", 3, "x", 100, "y", 100)));
         UIRallyShow.Show(Out!.GetString("massId"));
         Settle();
         Tap($"{uid}/state/buttons/SpeedUp");
@@ -377,7 +378,7 @@ public sealed class RallyTests : GameTest
             ally.Change("MARCH_RECALL", 1);
             Server.Hear("REQ_MARCH_RECALL", ally, JsonTree.Create("mId", march, "itemId", "MARCH_RECALL"));
         });
-        Step(1);
+        Wait(1);
         Assert.False(Screens.IsUIActive("SpeedMarchUI"));
     }
 
