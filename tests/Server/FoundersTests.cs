@@ -47,6 +47,21 @@ public sealed class FoundersTests : AlliedLordsTest
     }
 
     [Fact]
+    public void Allies_whom_a_lord_gets_hear_of_his_rallies_at_once()
+    {
+        Lords[2].Do("GroupAction.doQuit");
+        Lords[2].Do("GroupAction.create", "name", "Early Birds", "shortName", "EAR", "img", "BAN1", "lang", "en");
+        Lords[2].Do("GroupAction.setMerge", "open", 1);
+        PassUntil(Now + 8 * Span.Day);
+        var foe = Server.Players.ByKey(Lords[0].Do("GroupAction.viewInfo", "gid", Others).GetString("group.cuid"))!;
+        Send(Lords[0], MARCH_TP.MARCH_TP_MASS_PUBLISH, foe, "lastTime", Server.Tables["tolvar_aggregation"]["4"]);
+        var (from, to) = (Group(0)["gid"], Group(2)["gid"]);
+        Lords[0].Do("GroupAction.applyMerge", "gid", to, "leader_uidk", Lords[0].Player.Key, "new_gid", to);
+        Lords[2].Do("GroupAction.agreeMerger", "gid", from);
+        Assert.Single(Lords[2].Hear(ZemMsgNo.ACK_MASS_GROUPWAR_VIEW)[^1].GetSubJsonTreeList("massList"));
+    }
+
+    [Fact]
     public void Whoever_is_new_ends_nothing_that_others_had_before_him()
     {
         var (founder, friend, stranger) = (Lords[0], Lords[1], Lords[2]);
@@ -156,6 +171,8 @@ public sealed class FoundersTests : AlliedLordsTest
     {
         var victim = Lords[2];
         victim.Do("GroupAction.doQuit");
+        Lords[0].Do("GroupAction.inviteUid", "fidk", victim.Player.Key);
+        Pass(Span.Minute);
         Send(Lords[0], MARCH_TP.MARCH_TP_ATK_PLAYER, victim.Player);
         Assert.Equal(0, victim.Do("GroupAction.join", "gid", Group(0)["gid"]).GetInt("pass", 1));
         PassUntil(Out.Single().End);
@@ -173,13 +190,36 @@ public sealed class FoundersTests : AlliedLordsTest
         PassUntil(Now + 31 * Span.Day);
         Assert.Equal("ok", Found());
 
+        // So it is with a name that is gone since two alliances are one.
+        var (owls, friends) = (Group(0).GetString("gid"), Group(2).GetString("gid"));
+        PassUntil(Now + Span.Week);
+        Lords[2].Do("GroupAction.setMerge", "open", 1);
+        Lords[0].Do("GroupAction.applyMerge", "gid", friends, "leader_uidk", Lords[0].Player.Key, "new_gid", owls);
+        Lords[2].Do("GroupAction.agreeMerger", "gid", owls);
+        Lords[2].Do("GroupAction.doQuit");
+        Assert.Equal("alliance_name_taken", Found());
+
         string Found() => Lords[2].Ask("GroupAction.create", "name", "Three Friends", "shortName", "NEW", "img", "BAN1", "lang", "en")
             .GetString("msg");
     }
 
-    /// <summary>He has played for them all week, and others play on for them.</summary>
     [Fact]
-    public void Whoever_is_dismissed_on_the_last_day_has_his_share_of_the_prizes()
+    public void Nobody_leads_the_armies_of_his_friends_for_others()
+    {
+        var foe = Server.Players.ByKey(Lords[0].Do("GroupAction.viewInfo", "gid", Others).GetString("group.cuid"))!;
+        Send(Lords[1], MARCH_TP.MARCH_TP_MASS_PUBLISH, foe, "lastTime", Server.Tables["tolvar_aggregation"]["1"]);
+        Send(Lords[2], MARCH_TP.MARCH_TP_MASS_JOIN, Lords[1].Player, "massId", Out.Single().Id);
+        PassUntil(Out.Max(static march => march.End) + 1);
+        Assert.All(Out, static march => Assert.Equal(MarchTo.MARCH_TO_OUT, march.Phase));
+        Lords[1].Do("GroupAction.doQuit");
+        Assert.All(Out, static march => Assert.Equal(MarchTo.MARCH_TO_BACK, march.Phase));
+    }
+
+    /// <summary>He has played for them all week. Others play on for them, or their leader ends it all.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_is_dismissed_on_the_last_day_has_his_share_of_the_prizes(bool areAll)
     {
         Lords[0].Do("GroupAction.setGrade", "fid", Lords[1].Player.Key, "grade", 8);
         // In the next round all play for their friends.
@@ -188,7 +228,10 @@ public sealed class FoundersTests : AlliedLordsTest
         var end = Lords[2].Do("GroupActivityAction.Info").GetInt64("reward_time");
         PassUntil(end - 2 * Span.Hour);
         Server.Console.Run("merit 60000");
-        Lords[1].Do("GroupAction.doKick", "fid", Lords[2].Player.Key);
+        if (areAll)
+            Lords[0].Do("GroupAction.doDismiss");
+        else
+            Lords[1].Do("GroupAction.doKick", "fid", Lords[2].Player.Key);
         PassUntil(end + 5 * Span.Day);
         Assert.Equal(["union_tasks_left", "union_tasks_member", "union_tasks_place"], Lords[2].Do("MailAction.getMailInfo", "type", 0)
             .GetTree("mail").Rows.Select(static mail => mail.Row.GetString("preview1.key")).Where(static key => key.StartsWith("union_tasks"))

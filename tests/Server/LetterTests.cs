@@ -17,6 +17,17 @@ public sealed class LetterTests : AlliedLordsTest
         Assert.Superset(new HashSet<string>(["court_title_taken_title", "captives_pardoned_title"]), Letters(friend));
     }
 
+    [Fact]
+    public void What_an_ally_causes_again_and_again_pushes_out_no_other_letters()
+    {
+        var friend = Lords[1];
+        friend.Player.Gate!.End();
+        var before = Letters(friend);
+        for (var i = 0; i < 201; i++)
+            Lords[0].Do("GroupAction.setGrade", "fid", friend.Player.Key, "grade", 6 + i % 2);
+        Assert.Superset(before, Letters(friend));
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(2)]

@@ -92,7 +92,7 @@ public sealed class UIArmyMarchDetail : XUI
         if (end > Now)
         {
             xWidget<XProgressSlideBar>("ProgressBar").StartProgress(end - Now, end - start, false);
-            xWidget<XCountdown>("time").StartCountdown(end - Now, CloseUI);
+            xWidget<XCountdown>("time").StartCountdown(end - Now, CloseWithWindows);
         }
 
         xSubObject("BtnInfo").SetActive(isOwn);

@@ -161,10 +161,10 @@ public sealed partial class Alliances(GameServer server) : ActionGroup(server)
             if (player.HasAccount && post != Alliance.Leader && alliance.People.Count < Few)
                 Group<AllianceLife>().SpreadWord(alliance);
         }
+        Rallies.Meet(player, Present(alliance));
         if (player.Gate is null)
             return;
         Group<ChatActions>().Recall(player);
-        Rallies.REQ_MASS_GROUPWAR_VIEW(player, JsonTree.Empty);
         Group<ImpeachActions>().Tell(alliance, player);
         Group<Bookmarks>().Show(player);
     }

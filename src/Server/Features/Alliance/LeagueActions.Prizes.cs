@@ -14,8 +14,8 @@ public sealed partial class LeagueActions
     const int Fewest = 6;
 
     /// <summary>
-    /// What a player had reached before he or an ally left: the alliance's points, and if it was he, its place if that was final, and his
-    /// own among the members.
+    /// What a player had reached before he or an ally left: the alliance's points, and if it was he, its place if he stayed until the last
+    /// day, and his own among the members.
     /// </summary>
     const string Parted = "parted";
 
@@ -38,6 +38,9 @@ public sealed partial class LeagueActions
             HandIn(book, task, alliance);
         var (before, standing) = (book.GetInt64($"{Parted}.{Score}"), Standing(book, alliance, Length(round)));
         standing[Score] = Math.Max(before, standing.GetInt64(Score));
+        // On the last day it is as good as final, and perhaps nobody else is there when play ends.
+        if (round.End <= Now + Span.Day)
+            standing[Place] = Rank(round).FindIndex(one => one.Alliance.Id == alliance.Id) + 1;
         book[Parted] = standing;
     }
 

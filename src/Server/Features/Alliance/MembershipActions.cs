@@ -76,7 +76,8 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
         CheckFree(player);
         if (WhyNot(alliance, player) is { } reason)
             throw new Refusal(reason);
-        if ((alliance.State.GetInt("wait") == 1 || AreFoes(alliance, player)) && !alliance.Notes.HaveOwnValue("invited." + player.Id))
+        var invited = alliance.Notes.GetInt64("invited." + player.Id);
+        if (alliance.State.GetInt("wait") == 1 && invited == 0 || AreFoes(alliance, player, invited))
         {
             alliance.Applicants[player.Id] = Now;
             News.TellOfApplicants(alliance);
@@ -154,8 +155,9 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
         : null;
 
     /// <summary>Whether members march against a lord. He doesn't escape them by joining them at once.</summary>
-    internal bool AreFoes(Alliance alliance, Player lord) =>
-        Marches.To(lord).Any(march => march.IsHostile && march.Phase != MarchTo.MARCH_TO_BACK && alliance.Has(march.Owner));
+    /// <param name="invited">When they have last invited him. Those who march since then didn't know of it.</param>
+    internal bool AreFoes(Alliance alliance, Player lord, long invited = 0) => Marches.To(lord).Any(march =>
+        march.IsHostile && march.Phase != MarchTo.MARCH_TO_BACK && march.Since > invited && alliance.Has(march.Owner));
 
     /// <summary>What waits for a member, by the names of the client's red dots.</summary>
     internal JsonTree Waiting(Alliance alliance, Player player) => JsonTree.Create(
@@ -189,7 +191,7 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
             .Select(alliance => News.Card(alliance, reader)),
     ];
 
-    static string[] NamesOf(Alliance alliance) => [alliance.State.GetString("g_name"), alliance.State.GetString("g_s_name")];
+    internal static string[] NamesOf(Alliance alliance) => [alliance.State.GetString("g_name"), alliance.State.GetString("g_s_name")];
 
     static JsonTree Admitted(Player player)
     {

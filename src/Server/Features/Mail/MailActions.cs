@@ -8,8 +8,9 @@ public sealed class Mailbox : Record;
 public sealed partial class MailActions(GameServer server) : ActionGroup(server)
 {
     /// <summary>
-    /// How many mails of a category a lord may have; the oldest make room, but for those that he keeps or that hold a gift. Of mails that
-    /// share a row of the list, which are reports of the same kind, only the last ones stay, and so it is with the battles of allies.
+    /// How many mails of a category a lord may have; the oldest of those that come most often make room, but for those that he keeps or
+    /// that hold a gift. Of mails that share a row of the list, which are reports of the same kind, only the last ones stay, and so it is
+    /// with the battles of allies.
     /// </summary>
     const int Most = 200, MostInRow = 20;
 
@@ -197,9 +198,15 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
         var row = whole.GetString("row");
         var alike = Mails(to).Where(old => CategoryOf(old) == CategoryOf(whole) && old.GetString("row") == row).ToList();
         // Gifts stay until they are fetched. Among nothing else the new mail would be the first to go.
-        foreach (var old in alike.Where(old => old.GetInt("reward_fn") == 0 && old.GetString("id") != id)
-            .Take(alike.Count - (row == "" && CategoryOf(whole) != EnumEmailType.UnionBattleEmail ? Most : MostInRow)))
+        var mayGo = alike.FindAll(old => old.GetInt("reward_fn") == 0 && old.GetString("id") != id);
+        var isRow = row != "" || CategoryOf(whole) == EnumEmailType.UnionBattleEmail;
+        for (var many = alike.Count - (isRow ? MostInRow : Most); many > 0 && mayGo.Count > 0; many--)
+        {
+            // What somebody causes again and again pushes out nothing else.
+            var old = mayGo.GroupBy(mail => isRow ? "" : mail.GetString("preview1.key")).MaxBy(static same => same.Count())!.First();
+            mayGo.Remove(old);
             box.State.Remove(old.GetString("id"));
+        }
         TellCounts(to);
     }
 

@@ -111,18 +111,36 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
 
     public override void Welcome(Player player) => REQ_MASS_GROUPWAR_VIEW(player, JsonTree.Empty);
 
-    /// <summary>A lord has left his alliance, and with it the rallies that gather there. His own is off.</summary>
+    /// <summary>
+    /// A lord has left his alliance, and with it the rallies that gather there. His own is off, also on its way: he could lead the armies of
+    /// his former allies for others.
+    /// </summary>
     /// <param name="lord">The lord.</param>
     /// <param name="allies">Those who were his allies and are here.</param>
     internal void Part(Player lord, IEnumerable<Player> allies)
     {
-        foreach (var call in Calls.Where(static call => call.IsWaiting).ToList())
-            if (call.Owner == lord.Id)
+        foreach (var call in Calls.ToList())
+            if (call.Owner == lord.Id && call.IsWaiting)
                 Cancel(lord, call);
-            else if (Members(call).FirstOrDefault(member => member.Owner == lord.Id) is { } member)
+            else if (call.Owner == lord.Id)
+            {
+                CallOff(call);
+                Marches.SendHome(call);
+            }
+            else if (call.IsWaiting && Members(call).FirstOrDefault(member => member.Owner == lord.Id) is { } member)
                 Dismiss(call, member, lord);
         // Those of his former allies are no longer his business, nor is his theirs.
         foreach (var player in allies.Append(lord))
+            REQ_MASS_GROUPWAR_VIEW(player, JsonTree.Empty);
+    }
+
+    /// <summary>A lord has new allies: he hears of their rallies, and they of his and of those against him.</summary>
+    /// <param name="lord">The lord.</param>
+    /// <param name="allies">All who are here, and he himself if he is.</param>
+    internal void Meet(Player lord, IEnumerable<Player> allies)
+    {
+        var isNews = Calls.Any(call => call.Owner == lord.Id || Victim(call) == lord);
+        foreach (var player in allies.Where(player => isNews || player == lord))
             REQ_MASS_GROUPWAR_VIEW(player, JsonTree.Empty);
     }
 

@@ -71,6 +71,20 @@ public sealed class ItemJourneyTests : GameTest
     }
 
     [Fact]
+    public void Nobody_is_asked_to_buy_time_for_work_that_is_done()
+    {
+        Press(BeginWorkOnSoldiers("B7", "SPDT4"), "ItemSpeedBtn");
+        var choice = Screens.GetUI("UseSpeedItemUI")!;
+        Press(choice.FindDeep("rows")!.Children.First(static row => Text(row, "Name") == "Traveller's Hourglass: 1 Minute"), "BuyBtn");
+        Press("UseSpeedItemsUI", "use");
+        Assert.True(Screens.IsUIActive("BuyItemMessageBox"));
+        var left = choice.GetWidget<XCountdown>("Time").remainingSeconds + 1;
+        Time.Rest(left);
+        Wait(left);
+        Assert.False(Screens.IsUIActive("UseSpeedItemUI") || Screens.IsUIActive("BuyItemMessageBox"));
+    }
+
+    [Fact]
     public void Chests_are_opened_in_the_bag()
     {
         Given(state => state.SetSubJsonTree("bagView.item_list", JsonTree.Create("CHEST1", 3, "CHEST_CHOICE", 2)));
