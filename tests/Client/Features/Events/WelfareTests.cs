@@ -238,6 +238,7 @@ public sealed class WelfareTests : GameTest
         Join().Do("FeedAction.activateSerialNumber", "code", code);
         // Whoever has closed the letter gets it once more, also when a friend was quicker.
         Tap("Send again");
+        Assert.Empty(Refused);
         Redeem($" {code.ToLowerInvariant()}");
         Assert.Equal((15, false), (Bag.GetItemCount("SPDA3"), Screens.IsUIActive("GiftCodeUI")));
         Screens.CloseUI("TaskRewardUI");
