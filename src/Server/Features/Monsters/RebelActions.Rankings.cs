@@ -38,7 +38,7 @@ public sealed partial class RebelActions
     {
         var scores = new Dictionary<Player, long>();
         foreach (var alliance in Alliances.All)
-            foreach (var lord in Alliances.Members(alliance))
+            foreach (var lord in Fighters(alliance, round))
                 if (ScoreOf(alliance, lord, round, length) is > 0 and var score)
                     scores[lord] = score;
         foreach (var lord in Server.Players.WithAccount)
@@ -68,13 +68,18 @@ public sealed partial class RebelActions
     }
 
     long ScoreOf(Alliance alliance, int round, double length) =>
-        Alliances.Members(alliance).Sum(lord => ScoreOf(alliance, lord, round, length));
+        Fighters(alliance, round).Sum(lord => ScoreOf(alliance, lord, round, length));
+
+    /// <summary>Who has stood by an alliance in a round. Whoever leaves it later doesn't change how that ended.</summary>
+    IEnumerable<Player> Fighters(Alliance alliance, int round) => AttackOf(alliance, round) is { } attack
+        ? attack.GetTree("members").GetKeys().Where(id => Neighbours.Has(id) || Server.Players.Find(id) is not null).Select(Neighbours.Get)
+        : Alliances.Members(alliance);
 
     long ScoreOf(Alliance alliance, Player lord, int round, double length)
     {
         if (AttackOf(alliance, round) is { } attack)
             return attack.GetInt64($"members.{lord.Id}.score");
-        if (HadPlayers(alliance, round))
+        if (lord.HasAccount || HadPlayers(alliance, round))
             return 0;
         var castle = CityOf(lord).Level(City.Castle);
         var level = Levels.GetKeys().Count(id => Levels.GetInt(id + ".b1_lv") <= castle);

@@ -234,9 +234,11 @@ public sealed class WelfareTests : GameTest
         Tap("MORE");
         Tap("GIFT_CODE");
         Tap("subscribe");
-        // Whoever has closed the letter gets it once more.
-        Tap("Send again");
         var code = Server.Console.Run("giftcode");
+        Join().Do("FeedAction.activateSerialNumber", "code", code);
+        // Whoever has closed the letter gets it once more, also when a friend was quicker.
+        Tap("Send again");
+        Assert.Empty(Refused);
         Redeem($" {code.ToLowerInvariant()}");
         Assert.Equal((15, false), (Bag.GetItemCount("SPDA3"), Screens.IsUIActive("GiftCodeUI")));
         Screens.CloseUI("TaskRewardUI");

@@ -90,6 +90,25 @@ public sealed class MonsterEventTests : GameTest
     }
 
     [Fact]
+    public void Whoever_leaves_his_allies_later_changes_nothing_about_an_earlier_round()
+    {
+        Server.Console.Run("rebels call 6");
+        for (var wave = 1; wave <= 10; wave++)
+            Server.Console.Run("rebels wave");
+        Server.Console.Run("events REBEL end");
+        Do(City.WallView);
+        var before = Earlier();
+        Assert.Contains(Lord.name, before);
+        Do(cb => Alliance.QuitUnion(cb, 0));
+        Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
+        Assert.Equal(before, Earlier());
+
+        string Earlier() => string.Join('\n', new[] { RebelRules.OfLords, RebelRules.OfAlliances }.SelectMany(type =>
+            Do(cb => Activities.UpdateRebellionAttackRanking(type, cb))!.GetSubJsonTreeList("rank_list.1.rank"))
+            .Select(static row => $"{row.GetString("name", row.GetString("gName"))}: {row.GetInt64("score")}"));
+    }
+
+    [Fact]
     public void A_lord_whose_castle_is_too_small_for_the_event_is_paid_for_his_blows_too()
     {
         GrowTo(8);

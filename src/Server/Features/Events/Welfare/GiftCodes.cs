@@ -65,7 +65,7 @@ public sealed class GiftCodes(GameServer server) : ActionGroup(server)
 
     JsonTree View(Account account) => JsonTree.Create("subscribe", account.Mail == "" ? NoAddress
         : account.Notes.GetInt(Subscribed) != 1 ? Possible
-        : m_codes.Find(account.Notes.GetString(First))?.Notes.GetStringList(Redeemed).Count == 0 ? Unread : Done);
+        : m_codes.Find(account.Notes.GetString(First))?.Notes.GetStringList(Redeemed).Contains(account.Id) == false ? Unread : Done);
 
     void Make(string code, JsonTree gift) => m_codes.Create(code).Notes[Gift] = gift.Clone();
 }
