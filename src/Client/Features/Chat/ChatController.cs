@@ -201,7 +201,12 @@ public sealed partial class ChatController : XActorBehaviour
         if (!Shows(line))
             return;
         if (line.GetString("uid") != Lord.uidk)
-            channelsRed[channel] = [.. channelsRed.GetValueOrDefault(channel) ?? [], line];
+        {
+            if (!channelsRed.TryGetValue(channel, out var unread))
+                channelsRed[channel] = unread = [];
+            unread.Add(line);
+            Trim(unread);
+        }
         else if (channel == ChatType.Union && CardOf(line).GetString("chatType") != ChatCard.Egg)
             Tasks.Count(Deed.Talk, 1);
     }

@@ -16,8 +16,10 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
     /// <summary>That number follows when his alliance wins or loses a temple, and when he has another alliance.</summary>
     public override void Adjust(Player player)
     {
+        if (!player.HasAccount)
+            return;
         var given = Wonders.BlessingsFor(player);
-        if (!player.HasAccount || Ids(given).SequenceEqual(Ids(player.State.GetSubJsonTreeList($"{Buffs}.{Temples}"))))
+        if (Ids(given).SequenceEqual(Ids(player.State.GetSubJsonTreeList($"{Buffs}.{Temples}"))))
             return;
         player.State.SetSubJsonTreeList($"{Buffs}.{Temples}", given);
         player.Tell(Buffs, JsonTree.Create(Temples, given));

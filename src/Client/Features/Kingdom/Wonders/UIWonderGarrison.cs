@@ -77,14 +77,14 @@ public sealed class UIWonderGarrison : XUI
     void LeaveIfOver()
     {
         var asked = (K, Wonder);
-        ZemBridge.Quietly(() => WorldController.GetWonderView(K, Wonder, wonder =>
+        WorldController.GetWonderView(K, Wonder, wonder =>
         {
             var isOver = wonder.GetInt("status") == 0;
             if (!IsActive() || asked != (K, Wonder) || !isOver && wonder.GetString("gid") == Alliance.gid)
                 return;
             UIMgr.instance.ShowMessage(isOver ? "wonder_peace" : "wonder_others");
             CloseWithWindows();
-        }));
+        });
     }
 
     void Then(Action act)
