@@ -106,6 +106,9 @@ public sealed class UIShowQueueMgr : XSmartBehaviour
         // A window that is up already may wait for the player's answer, which the new one would take from it.
         if (UIMgr.instance.GetUI(next.Name)?.GetComponent<XUI>() is { modal: XUI.MODAL_TYPE.MODAL_WITH_DARK })
             return;
+        // Whoever leads the player would point at what a new level's feast lies over, and it takes his arrow away.
+        if (next.Name == UIGuideDlg.Name && UIMgr.instance.IsUIActive(UILordLevelUp.Name))
+            return;
         m_show_list.Remove(next);
         m_showing = next;
         ShownCount++;

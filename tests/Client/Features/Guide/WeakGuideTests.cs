@@ -92,7 +92,12 @@ public sealed class WeakGuideTests : GameTest
         Tap("ui");
         Give("H5S", 10);
         LogIn();
+        // The feast of a new level comes first: it takes the arrow away.
+        Actor.GetMainActorController().needShowLvUp = true;
         GoHome();
+        Assert.False(Reads(Localization.Get("guide_call")));
+        Screens.CloseUI("LordLevelUpUI");
+        Step(1);
         Assert.True(Reads(Localization.Get("guide_call")));
         Tap("ui");
         Step(1);
