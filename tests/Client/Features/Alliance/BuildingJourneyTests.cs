@@ -47,6 +47,25 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void What_a_page_was_opened_for_isnt_done_again_when_the_player_comes_back_to_it()
+    {
+        Plant("UB9", static _ => true);
+        Screens.CloseUI("UnionBuildingBuildUI");
+        UIOpenRecordMgr.instance.ShowLastUI();
+        Settle();
+        Assert.True(Screens.IsUIActive("WorldMapUI"));
+        Assert.False(Screens.IsUIActive("TerritoryBuildingUI"));
+
+        var visits = 0;
+        UIMainCity.MoveToBuildIdu("1", () => visits++);
+        StepUntil(() => visits > 0, "He doesn't get there.");
+        UIOpenRecordMgr.instance.ShowLastUI();
+        Step(2);
+        Assert.True(Screens.IsUIActive("MainCityUI"));
+        Assert.Equal(1, visits);
+    }
+
+    [Fact]
     public void What_replaces_a_building_that_was_given_up_has_a_whole_day_of_its_own()
     {
         var (x, y) = Plant("UB9", static _ => true);
