@@ -87,6 +87,7 @@ public sealed class TouchTests : IDisposable
     [InlineData(true, "button_teal", "thing")]
     [InlineData(false, "button_crimson", "thing")]
     [InlineData(false, "button_amber", "thing")]
+    [InlineData(false, "button_violet", "thing")]
     public void What_cannot_be_taken_back_is_not_hit_by_a_second_click_before_the_player_has_seen_it(bool isGrave, string look, string heard)
     {
         var (thing, window) = (Area("thing", 0).gameObject, Area("window", 1).gameObject);

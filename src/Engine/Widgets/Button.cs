@@ -59,8 +59,11 @@ public class Button : Component, ITouched
     /// <inheritdoc/>
     public bool IsQuick { get; set; }
 
-    /// <summary>What attacks or destroys is grave, and what costs diamonds or money. Both show it by their colour. Others say so.</summary>
-    public bool IsGrave { get => field || NormalSprite is "button_crimson" or "button_amber"; set; }
+    /// <summary>
+    /// What attacks or destroys is grave, and what costs diamonds or money, or uses goods up to make something better. All show it by
+    /// their colour. Others say so.
+    /// </summary>
+    public bool IsGrave { get => field || NormalSprite is "button_crimson" or "button_amber" or "button_violet"; set; }
 
     /// <summary>The look follows the finger. Without this only forced changes of state count, so that code alone decides it.</summary>
     public bool autoRevertState { get; set; } = true;
