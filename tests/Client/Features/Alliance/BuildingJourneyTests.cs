@@ -267,7 +267,7 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         SendArmy("btnAttack");
         Server.Console.Run("expel");
         Arrival();
-        Assert.Equal("Join an alliance first.", Messages[^1]);
+        Assert.Equal(Localization.Get("march_alone_now"), Messages[^1]);
     }
 
     [Fact]
