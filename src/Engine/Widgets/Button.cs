@@ -59,8 +59,21 @@ public class Button : Component, ITouched
     /// <inheritdoc/>
     public bool IsQuick { get; set; }
 
-    /// <summary>What attacks or destroys is grave, and what costs diamonds or money. Both show it by their colour. Others say so.</summary>
-    public bool IsGrave { get => field || NormalSprite is "button_crimson" or "button_amber"; set; }
+    /// <summary>
+    /// What attacks or destroys is grave, what costs diamonds or money, and what raises something for good. They show it by their colour.
+    /// Others say so.
+    /// </summary>
+    public bool IsGrave
+    {
+        get => field || Replaces is not null || NormalSprite is "button_crimson" or "button_amber" or "button_violet";
+        set;
+    }
+
+    /// <summary>What a click draws anew: nobody throws away a draw that he hasn't seen yet.</summary>
+    public GameObject? Replaces { get => field.Alive(); set; }
+
+    string ITouched.Price => string.Concat(Replaces?.GetComponentsInChildren<Widget>().Select(static part =>
+        part switch { Label label => label.Text, Sprite sprite => sprite.SpriteName, _ => "" }) ?? []);
 
     /// <summary>The look follows the finger. Without this only forced changes of state count, so that code alone decides it.</summary>
     public bool autoRevertState { get; set; } = true;
