@@ -186,8 +186,8 @@ public sealed class FriendTests : SavedWorldTest
         foreach (var lord in (OtherLord[])[m_one, m_other])
             lord.Do("GroupAction.doQuit");
         Catch();
-        Assert.Equal(m_other.Player.State.GetInt("lord.jail.ransom"),
-            m_one.Do("WorldwarAction.prisonView").GetSubJsonTreeList("jailList")[0].GetInt("ransom"));
+        var captive = m_one.Do("WorldwarAction.prisonView").GetSubJsonTreeList("jailList")[0];
+        Assert.Equal((m_other.Player.State.GetInt("lord.jail.ransom"), 1), (captive.GetInt("ransom"), captive.GetInt("pays_himself")));
         m_one.Do("WorldwarAction.prisonRansom", "uid", m_other.Player.Key, "num", 20_000);
         var (mine, his) = (m_one.Player.Count("G"), m_other.Player.Count("G"));
         m_other.Do("WorldwarAction.prisonGiveRansom");

@@ -95,15 +95,14 @@ public sealed partial class UIMgr
 
     /// <summary>Asks before something is done; the player can spare himself the question for the rest of the day.</summary>
     /// <param name="silenced">The preference that remembers that.</param>
-    /// <param name="seconds">For how long, if not for the rest of the day.</param>
-    public void AskDaily(string silenced, string question, Action then, int? seconds = null) => AskDaily(silenced, answer =>
+    public void AskDaily(string silenced, string question, Action then) => AskDaily(silenced, answer =>
         ShowOKCancelMessageBox3(question, answer, null, "word_prompt", customTexts: S_BtnKeys_OK_CANCLE, check_box: true,
-            pivot: Pivot.Center), then, seconds);
+            pivot: Pivot.Center), then);
 
     /// <summary>The same with a window of its own.</summary>
     /// <param name="silenced">Empty for a question that is asked each time.</param>
     /// <param name="ask">Opens the window, which answers when the player agrees, and says whether its check box is ticked.</param>
-    public void AskDaily(string silenced, Action<UIEventCallback> ask, Action then, int? seconds = null)
+    public void AskDaily(string silenced, Action<UIEventCallback> ask, Action then)
     {
         if (silenced != "" && PlayerPrefsManager.GetInt(silenced, 0) != 0)
         {
@@ -114,7 +113,7 @@ public sealed partial class UIMgr
         ask(answer =>
         {
             if (silenced != "" && (answer.GetBool("checkbox_value") || answer.GetBool("check_box")))
-                PlayerPrefsManager.SetInt(silenced, 1, seconds ?? ZemShopController.DIAMOND_NOT_TIP_TIME);
+                PlayerPrefsManager.SetInt(silenced, 1, ZemShopController.DIAMOND_NOT_TIP_TIME);
             agreed();
         });
     }

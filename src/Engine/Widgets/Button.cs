@@ -60,8 +60,8 @@ public class Button : Component, ITouched
     public bool IsQuick { get; set; }
 
     /// <summary>
-    /// What attacks or destroys is grave, what costs diamonds or money, and what raises something for good. They show it by their colour.
-    /// Others say so.
+    /// What attacks or destroys is grave, and what costs diamonds or money, or uses goods up to make something better. All show it by
+    /// their colour. Others say so.
     /// </summary>
     public bool IsGrave
     {

@@ -10,6 +10,7 @@ public sealed partial class PuxUserPlatformLoginState
 
     void OnLoginBroke(XEvent e)
     {
+        isEntering = false;
         var error = e.ps.GetString("error");
         var method = e.ps.GetString("Method");
         var info = e.ps.GetTree("info");

@@ -16,11 +16,15 @@ public sealed partial class PuxUserPlatformLoginState(string name, XSmartBehavio
 
     public LoginState loginState { get; set; }
 
+    /// <summary>An account is on its way in. What its firm says after that is late, and so is a second click on the form.</summary>
+    public bool isEntering { get; private set; }
+
     static UserPlatformMgr Platform => UserPlatformMgr.instance;
 
     public override void Start(JsonTree cfg)
     {
         base.Start(cfg);
+        isEntering = false;
         UIMgr.instance.ResetAllUI("UpdateUI");
         CityMgr.instance.TurnBack();
         if (GlobalManager.main_actor is { } old)
@@ -149,7 +153,7 @@ public sealed partial class PuxUserPlatformLoginState(string name, XSmartBehavio
 
     IEnumerator LogIn(JsonTree param)
     {
-        loginState = LoginState.Logining;
+        (loginState, isEntering) = (LoginState.Logining, false);
         HttpController.RequestTimeout = TimeSpan.FromSeconds(15);
         ResourceManager.InitServerUrl();
         PlayerPrefs.SetInt("in_login", 1);
@@ -186,8 +190,9 @@ public sealed partial class PuxUserPlatformLoginState(string name, XSmartBehavio
     void OnThirdPartyLoginSuccess(XEvent e)
     {
         // A late second answer doesn't tear anybody out of the game.
-        if (AccountMgr.instance.loginActionType != AccountMgr.enLoginActionType.Login || GlobalManager.currentState != this)
+        if (AccountMgr.instance.loginActionType != AccountMgr.enLoginActionType.Login || GlobalManager.currentState != this || isEntering)
             return;
+        isEntering = true;
         ShowProgress();
         m_owner.StartRoutine(OnThirdPartyLoginReturn(e.ps));
     }

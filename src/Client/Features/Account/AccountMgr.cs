@@ -54,7 +54,7 @@ public sealed partial class AccountMgr : Manager<AccountMgr>
     /// <summary>An account has come. One that is to enter the game concerns the log-in alone.</summary>
     public void On_third_party_login_on_success(XEvent e)
     {
-        if (loginActionType != enLoginActionType.Verify)
+        if (loginActionType != enLoginActionType.Verify || e.ps.GetString("userID") == "")
             return;
         var cb = m_verifyCb;
         m_verifyCb = null;

@@ -25,7 +25,8 @@ public sealed class UIJailDetailInfo : XUI
         });
         xButton("ReleaseBtn").SetListener(_ => City.PrisonRelease(Key, _ => CloseUI()));
         xButton("RansomBtn").SetListener(_ => UIRansom.Show("ransom", answer => SetRansom(answer.GetInt("value"))));
-        xButton("tipBtn").SetListener(static _ => UITip.ShowTextTip(Localization.Get("prison_42")));
+        xButton("tipBtn").SetListener(_ =>
+            UITip.ShowTextTip(Localization.Get(Captive.GetInt("pays_himself") == 1 ? "prison_pays_himself" : "prison_42")));
         RefreshOn("jail_num");
     }
 

@@ -37,6 +37,7 @@ public abstract class UIBaseInstituteTech : XUI
         xButton("btn_speed").SetListener(_ => ResearchWork.SpeedUp(this, m_build_idu, CloseUI, UpdateUI));
         xButton("btn_help").SetListener(_ => AskForHelp());
         xButton("btn_rule").SetTip(static () => UITip.ShowTextTip(Localization.Get("castle_explain_B19")));
+        RefreshOn("bagView.item_list");
     }
 
     public override void OnShow(XEvent e)
@@ -116,10 +117,13 @@ public abstract class UIBaseInstituteTech : XUI
         return level;
     }
 
+    /// <summary>The ways to end the research. The shorter its rest becomes, the fewer items or diamonds suffice.</summary>
     void ShowButtons(int remaining)
     {
         var paid = remaining - FreeSeconds;
-        var withItems = IsShowUseSpeedUpItemBtn(ZemItemController.GetNeedDiamond(EnumGameID.time, paid), paid);
+        var price = ZemItemController.GetNeedDiamond(EnumGameID.time, paid);
+        var withItems = IsShowUseSpeedUpItemBtn(price, paid);
+        xWidget<PriceTag>("btn_diamond").Show("D", price);
         var canHelp = Alliance.CanHelpBuilding(m_upgrading_tech_id, HelpToStudy)
             || Alliance.CanHelpJoinUnion(m_upgrading_tech_id, HelpToStudy);
         Show(paid <= 0, "FreeTechBtn");
@@ -138,8 +142,7 @@ public abstract class UIBaseInstituteTech : XUI
             clock.StartCountdown(remaining, mode, UpdateUI);
         else
             clock.StartCountdownSpecialTimer(remaining, free, mode, UpdataDownInfo, PriceSeconds,
-                () => xWidget<PriceTag>("btn_diamond").Show("D",
-                    ZemItemController.GetNeedDiamond(EnumGameID.time, clock.remainingSeconds - free)));
+                () => ShowButtons(clock.remainingSeconds));
     }
 
     void FinishFree() => City.FreeStudyTech(m_upgrading_tech_type, m_upgrading_tech_id, m_build_idu, _ => CloseUI());

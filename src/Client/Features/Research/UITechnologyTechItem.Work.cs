@@ -55,8 +55,9 @@ public sealed partial class UITechnologyTechItem
         {
             m_paidSeconds = clock.remainingSeconds - free;
             SetNeedDiamonText(ZemItemController.GetNeedDiamond(EnumGameID.time, m_paidSeconds));
+            // The shorter the rest becomes, the fewer items suffice.
+            UpdateUseItemSpeedBtn(null, m_paidSeconds);
         });
-        UpdateUseItemSpeedBtn(null, m_paidSeconds);
     }
 
     void ShowPlan(JsonTree next, int free)

@@ -8,17 +8,18 @@ public sealed class UICityWallStatistics : XUI
     public static void Show(string build_id, string build_lv) =>
         UIMgr.instance.ShowUI("CityWallStatisticsUI", JsonTree.Create("build_id", build_id, "build_lv", build_lv));
 
-    public override void OnStart() => RefreshOn("maincity.building_list");
+    public override void OnStart() => RefreshOn("wall_data", "maincity.building_list");
 
-    protected override void Refresh() => ZemBridge.Quietly(() => City.WallView(WhileOpen(info => UpdateData(info.GetTree("wall_data")))));
+    public override void OnShow(XEvent e) => City.WallView(WhileOpen(_ => Refresh()));
 
-    void UpdateData(JsonTree wall)
+    protected override void Refresh()
     {
-        var (traps, effect) = (wall.GetTree("traps_list"), City.GetCurBuildingCfg(viewData!.GetString("build_id"))!.GetTree("effect"));
+        var (wall, effect) = (City.Wall_data ?? JsonTree.Empty, City.GetCurBuildingCfg(viewData!.GetString("build_id"))!.GetTree("effect"));
+        var (traps, whole) = (wall.GetTree("traps_list"), WallState.Now);
         int Count(string state) => traps.Values.OfType<JsonTree>().Sum(trap => trap.GetInt(state));
         List<(string Icon, string Name, string Number)> rows =
         [
-            ("build_fx_durability", "Rampart_32", XUtil.OutOf(wall.GetInt("wall_info.hp"), wall.GetInt("wall_info.max_hp"))),
+            ("build_fx_durability", "Rampart_32", XUtil.OutOf(whole.Durability, whole.Full)),
             ("build_fx_trap_num", "Rampart_33", XUtil.OutOf(Count("sum"), effect.GetInt("trap_num"))),
             ("build_fx_hero_limit", "Rampart_34", XUtil.OutOf(wall.GetSubJsonTree("formation")?.Count ?? 0, City.maxHeroSize)),
             ("icon_HammerWrench@Steel", "Rampart_35", XUtil.OutOf(Count("hurt"), effect.GetInt("trap_num"))),

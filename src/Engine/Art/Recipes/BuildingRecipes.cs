@@ -7,7 +7,7 @@ namespace Crownmere.Engine;
 sealed class BuildingRecipes : IRecipes
 {
     /// <summary>The shadow of a tall building falls beyond its picture.</summary>
-    const float ShadowRoom = 24;
+    const float ShadowRoom = 28;
 
     public void Add(SpriteBook.Writer book)
     {
@@ -41,7 +41,7 @@ sealed class BuildingRecipes : IRecipes
             var scene = new Landscape();
             scene.Add(box.MidX - body.MidX * scale, box.Bottom - body.Bottom * scale, scale, build);
             scene.Draw(canvas, 1.1f, scale);
-        });
+        }) { ScalesMargin = true };
     }
 
     /// <summary>The building on its yard between trees, as a window shows it.</summary>

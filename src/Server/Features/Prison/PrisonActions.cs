@@ -47,6 +47,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     {
         var captive = Describe(Neighbours.Get(prisoner.GetString("id")));
         captive.Merge(prisoner);
+        captive["pays_himself"] = IsPlayer(prisoner) ? 1 : 0;
         return captive;
     }));
 

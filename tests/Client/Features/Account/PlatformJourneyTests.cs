@@ -31,6 +31,8 @@ public sealed class PlatformJourneyTests : RoadTest, IHost
         if (function.EndsWith(".SignIn") || function is "_login" or "login")
         {
             m_asked++;
+            // Some say everything twice.
+            IHost.Tell(m_answer.Method, m_answer.Text);
             IHost.Tell(m_answer.Method, m_answer.Text);
         }
         if (function == "_setExtData")
@@ -63,7 +65,8 @@ public sealed class PlatformJourneyTests : RoadTest, IHost
         Arrive();
         Assert.Equal(last, City);
 
-        // An answer that comes twice leaves him where he is.
+        // Once each, and an answer that comes late leaves him where he is.
+        Assert.Equal(s_ways.Length + 2, Served.Count(static line => line.StartsWith("IndexAction.index")));
         var lord = GlobalManager.main_actor;
         IHost.Tell(m_answer.Method, m_answer.Text);
         Run(60);

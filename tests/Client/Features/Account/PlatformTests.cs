@@ -62,6 +62,26 @@ public sealed class PlatformTests : GameTest, IHost
         Assert.Equal("init_error", LogInWith(UserPlatformMgr.instance.m_loginAdapter!));
     }
 
+    [Theory]
+    [InlineData(false, "1", "", "DEVICE U7")]
+    [InlineData(true, "1", "", "U7 ")]
+    [InlineData(false, "3", "s_guest_login", " ")]
+    [InlineData(true, "3", "cancel_sign_apple", " ")]
+    [InlineData(true, "2", "no_support_Apple", " ")]
+    public void An_Apple_account_enters_as_its_device_and_is_linked_by_its_own_id(bool isLink, string result, string told, string ids)
+    {
+        var account = JsonTree.Empty;
+        GlobalManager.eventService.SetEventListener("third_party_login_on_success", null, e => account = e.ps);
+        AccountMgr.instance.loginActionType = isLink ? AccountMgr.enLoginActionType.Verify : AccountMgr.enLoginActionType.Login;
+        Assert.Equal("event_mode", LogInWith(GlobalManager.sdk_node.AddComponent<AppleLoginAdapter>()));
+        Assert.True(UINetworkLoading.IsVisible());
+        IHost.Tell("AppleSignInCallback", $$"""{"Result":"{{result}}","Id":"U7","DisplayName":"Aldric","Token":"T"}""");
+        Assert.Equal(ids.Replace("DEVICE", Device.Id), $"{account.GetString("userID")} {account.GetString("as_id")}");
+        Step(1);
+        Assert.Equal(told == "" ? [] : [told], Messages);
+        Assert.False(UINetworkLoading.IsVisible());
+    }
+
     [Fact]
     public void Whoever_links_an_account_is_never_taken_for_a_guest()
     {

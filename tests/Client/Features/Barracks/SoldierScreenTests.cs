@@ -140,6 +140,8 @@ public sealed class SoldierScreenTests : GameTest
         Wait(2 * Span.Minute);
         Step(10);
         Assert.Equal((true, false), (IsOffered("UseItemTraining2Btn"), IsOffered("DiamondTrainingBtn")));
+        Give("SPDT1", -11);
+        Assert.False(IsOffered("UseItemTraining2Btn"));
         Tap("upgrade_btn");
         Assert.Equal("msg_impossible_upgrade", Messages.Last());
 

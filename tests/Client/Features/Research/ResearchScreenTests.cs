@@ -113,6 +113,27 @@ public sealed class ResearchScreenTests : GameTest
         Assert.Equal((4, 0), (City.TechLv("DRILL"), Game.Bag.GetItemCount("SPDR1")));
     }
 
+    [Fact]
+    public void Hourglasses_are_offered_as_soon_as_they_suffice_for_the_rest_of_a_research()
+    {
+        Given(static state =>
+        {
+            state.SetInt("techView.tech.DRILL", 3);
+            state.SetInt("bagView.item_list.SPDR1", 8);
+        });
+        Press(OpenTechnology("DRILL"), "UpgradeBtn");
+        UIInstituteTech.Show(Institute);
+        Settle();
+        List<GameObject> pages = [Screens.GetUI("InstituteTechUI")!, OpenTechnology("DRILL")];
+        foreach (var isOffered in (bool[])[false, true])
+        {
+            Assert.All(pages, page => Assert.Equal(isOffered, Shows(page, "UseItemSpeedBtn")));
+            Time.Rest(2 * Span.Minute);
+            Wait(2 * Span.Minute);
+            Step(10);
+        }
+    }
+
     // Rows of the table: id, column, row, what it needs. The rest counts bars, other pieces and stones.
     [Theory]
     [InlineData("P 2 0; A 1 1 P; B 3 1 P", 2, 3, 4)]

@@ -16,6 +16,7 @@ public sealed class UIDeleteAccount : XUI
 
     public override void OnStart()
     {
+        GlobalManager.Log("isSupportAppleSignIn " + AppleLoginAdapter.isSupportAppleSignIn());
         Field.SetInputCharacterLimitByCfg("delete_account_reason");
         Field.OnChange.Add(ShowButton);
         xButton("btn_ok").SetListener(_ => Confirm());

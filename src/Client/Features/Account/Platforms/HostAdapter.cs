@@ -27,18 +27,20 @@ public abstract class HostAdapter : XSmartBehaviour, ILoginAdapter
     protected static JsonTree Result(string error) => JsonTree.Create("error", error);
 
     /// <summary>Calls the application; false when there is none or it failed, and then the next try is as good as the first.</summary>
-    protected internal static bool Call(string function, params string[] arguments)
+    protected internal static bool Call(string function, params string[] arguments) => Answer(function, arguments) is not null;
+
+    /// <summary>The same for a question.</summary>
+    protected static string? Answer(string function, params string[] arguments)
     {
         try
         {
-            IHost.Current?.Call(function, arguments);
+            return IHost.Current?.Call(function, arguments);
         }
         catch (Exception ex)
         {
             GlobalManager.LogException(ex);
-            return false;
+            return null;
         }
-        return IHost.Current is not null;
     }
 
     /// <summary>The player has given up, or wasn't let in.</summary>
@@ -46,7 +48,7 @@ public abstract class HostAdapter : XSmartBehaviour, ILoginAdapter
     {
         GlobalManager.Log(error);
         if (AccountMgr.instance.loginActionType == AccountMgr.enLoginActionType.Login
-            && GlobalManager.currentState is PuxUserPlatformLoginState state)
+            && GlobalManager.currentState is PuxUserPlatformLoginState { isEntering: false } state)
             state.OfferAnotherTry("login_given_up");
     }
 

@@ -7,8 +7,6 @@ public sealed class UIWorldCupGuessBet : XUI
 {
     const string CONFIRM_NOT_TIP_FLAG = "world_cup_guess_bet_confirm_not_tip", Closed = "World_Cup_predictions_26";
 
-    const int NOT_TIP_ACTIVE_SECONDS = Span.Day;
-
     static readonly Color s_lost = new(0.9f, 0.27f, 0.27f);
 
     static readonly Dictionary<int, string> s_stages = new()
@@ -222,8 +220,7 @@ public sealed class UIWorldCupGuessBet : XUI
     }
 
     void ShowBetConfirm(int amount) => UIMgr.instance.AskDaily(CONFIRM_NOT_TIP_FLAG,
-        Localization.Get("World_Cup_predictions_6", amount, (int)MathF.Round(amount * Odds)), () => DoBetRequest(amount),
-            NOT_TIP_ACTIVE_SECONDS);
+        Localization.Get("World_Cup_predictions_6", amount, (int)MathF.Round(amount * Odds)), () => DoBetRequest(amount));
 
     void DoBetRequest(int amount)
     {

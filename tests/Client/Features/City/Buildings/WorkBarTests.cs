@@ -44,8 +44,12 @@ public sealed class WorkBarTests() : GameTest(asVeteran: true)
         Wait(City.GetBuildQueueData("1")!.GetInt("time") - Now + 1);
         Assert.False(Reads(before));
         Assert.True(Reads(XUtil.ToFormatString(WorldController.GetDefaultTroopsNums(), 1)));
+        // Enemies come, and wound his soldiers and damage his traps.
+        UICityWallStatistics.Show(EnumBuildName.Door, "20");
+        Settle();
         Server.Console.Run("attack 5");
         Wait(10);
-        Assert.True(Reads(XUtil.ToFormatString(Truth.GetSubJsonTreeList("soldier_list").Sum(static kind => kind.GetInt("hurt")), 1) + "/"));
+        Assert.All(["soldier_list", "wall_data.traps_list"], hurt =>
+            Assert.True(Reads(XUtil.ToFormatString(Truth.GetSubJsonTreeList(hurt).Sum(static kind => kind.GetInt("hurt")), 1) + "/"), hurt));
     }
 }

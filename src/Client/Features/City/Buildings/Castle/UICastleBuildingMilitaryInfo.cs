@@ -10,7 +10,7 @@ public sealed class UICastleBuildingMilitaryInfo : XUI
     public static void Show(string build_idu) =>
         UIMgr.instance.ShowUI("CastleBuildingMilitaryInfoUI", JsonTree.Create("build_idu", build_idu));
 
-    public override void OnStart() => RefreshOn("soldier_list", "maincity.building_list");
+    public override void OnStart() => RefreshOn("soldier_list", "maincity.building_list", "update_buff", "wall_data");
 
     public override void OnShow(XEvent e)
     {
