@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Crownmere.Tests;
 
 /// <summary>Land for the alliance: flags are planted, raised together, burnt and taken back.</summary>
@@ -478,6 +480,12 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         GoTo(x, y);
         Tap("btnInfo");
         Assert.Contains("Burning", Text("state"));
+        // It burns on while the machine sleeps.
+        const int Nap = 20;
+        var before = Durability();
+        Time.Rest(Nap);
+        Step();
+        Assert.InRange(before - Durability(), Nap, Nap + 1);
         SendArmy("AtkBtn");
         Arrival();
         Assert.Equal((FlagState.FLAG_STATE_DAMAGE, 0), (State(Look(x, y)), Look(x, y).GetInt("burnSpeed")));
@@ -496,6 +504,8 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Tap("buy");
         Tap("use");
         Assert.InRange(Look(x, y).GetInt("hp"), Math.Min(hp + 500, 6000), 6000);
+
+        static int Durability() => int.Parse(Text("bar/value").Split('/')[0], NumberStyles.AllowThousands, CultureInfo.InvariantCulture);
     }
 
     [Fact]

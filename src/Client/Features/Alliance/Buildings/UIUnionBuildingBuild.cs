@@ -132,7 +132,7 @@ public sealed class UIUnionBuildingBuild : XUI
         if (!isShown)
             return;
         countdown.before_string = Localization.Get("word_invalidTime");
-        countdown.StartCountdown(left, CloseWithWindows);
+        countdown.StartCountdown(left, CloseUI);
     }
 
     void Lead()
