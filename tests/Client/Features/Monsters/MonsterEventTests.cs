@@ -214,8 +214,12 @@ public sealed class MonsterEventTests : GameTest
         Screens.CloseUI("RebellionAttackUI");
         Step(1);
 
+        // Others strike the boss.
         UIMonsterInvade.Show();
         Settle();
+        Server.Console.Run("boss 40");
+        Wait(20);
+        Assert.InRange(float.Parse(Text("TimeLeft").TrimEnd('%')), 39, 40);
         Server.Console.Run("boss 0");
         Tap("KillBtn");
         Assert.True(Screens.IsUIActive("MonsterInvadeUI") && Reads("The kingdom is safe"));
