@@ -471,9 +471,10 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Tap("Defense");
         Tap(rally);
         Assert.True(Screens.IsUIActive("UnionBuildingBuildUI"));
-        Screens.CloseUI("UnionBuildingBuildUI");
-        Screens.CloseUI("StrongestUnionWarInfoUI");
         Wait(Span.Hour);
+        // Nobody can guard what the enemy has.
+        Assert.False(Screens.IsUIActive("UnionBuildingBuildUI"));
+        Screens.CloseUI("StrongestUnionWarInfoUI");
         var flag = World.mapGridList.Values.First(static cell => cell.GetString("createGid") == Own
             && cell.GetInt("info.groupbuildStatus") == (int)FlagState.FLAG_STATE_FIRE);
         var (x, y) = (flag.GetInt("x"), flag.GetInt("y"));

@@ -62,6 +62,12 @@ public sealed class UIUnionBuildingBuild : XUI
             Leave();
             return;
         }
+        if (State == FlagState.FLAG_STATE_FIRE)
+        {
+            UIMgr.instance.ShowMessage("wonder_others");
+            CloseWithWindows();
+            return;
+        }
         ShowArmies();
         ShowProgress();
         ShowDeadline();
