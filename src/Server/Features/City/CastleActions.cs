@@ -29,11 +29,10 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? mainCityView(Player player, JsonTree request)
     {
-        // The client asks again and again for a bonus that has ended, so those are left out.
-        var running = new JsonTree();
-        foreach (var (item, buff) in player.State.GetSubJsonTree(Boons) ?? new())
-            if (((JsonTree)buff!).GetInt64("endTime") > Now)
-                running[item] = buff;
+        // The client asks again and again for a bonus that has ended, so both forget those.
+        var running = player.State.GetSubJsonTree(Boons) ?? new();
+        foreach (var (item, _) in running.Rows.Where(boon => boon.Row.GetInt64("endTime") <= Now).ToList())
+            running.Remove(item);
         return JsonTree.Create("buff_info", running, "soldierCave", player.State.GetSubJsonTree("shelter_data"),
             Temples, Wonders.BlessingsFor(player),
             FeverActions.End, player.State.GetInt64(FeverActions.End), FeverActions.Total, player.State.GetInt64(FeverActions.Total),

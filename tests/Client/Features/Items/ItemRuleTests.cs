@@ -135,6 +135,10 @@ public sealed class ItemRuleTests : GameTest
             Do(_ => Tap(Screens.GetUI("MessageBox")!.FindDeep("btnList")!, "0"));
         }
         Assert.Equal(["TRUCE_2", "RESG3_R"], Truth.GetSubJsonTree("mainCityBuff.buff_info")!.Keys);
+        // When they have ended, the game forgets them together with the server.
+        Wait(2 * Span.Day);
+        Do(static cb => City.MainCityIncreaseView(cb));
+        AssertInStep();
     }
 
     [Fact]
