@@ -19,6 +19,9 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
     /// </summary>
     const string Parted = "rebels", Score = "score", Whole = "all";
 
+    /// <summary>What he had scored in each of the last rounds when it ended. Whatever becomes of his allies, that stays.</summary>
+    const string Past = "rebels_past";
+
     const string Paid = "paid";
 
     /// <summary>An attack, as the watchtower counts its warnings.</summary>
@@ -138,6 +141,9 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
         var (own, all) = ScoresOf(player, number, 1);
         if (own == 0)
             return;
+        player.Notes.SetInt64($"{Past}.{number}", own);
+        var past = player.Notes.GetTree(Past);
+        past.GetKeys().SkipLast(Periods).ToList().ForEach(round => past.Remove(round));
         var lords = RankLords(number, 1);
         var mails = Mail;
         var prizes = Server.Tables["rebel_rank"];
