@@ -9,7 +9,7 @@ namespace Crownmere.Server;
 public sealed class Garrisons(GameServer server) : ActionGroup(server)
 {
     internal const string IsFull = "impossible_rally_fulls", NoAlliance = "rally_function_1", NoHall = "rally_function_2",
-        IsOurs = "march_own_now", JoinFirst = "msg_join_Clan";
+        IsOurs = "march_own_now", IsAlone = "march_alone_now";
 
     const string IsComing = "msg_addarmy_failed", Stands = "stands", Rank = "rank", Strengthens = "fills";
 
@@ -38,7 +38,7 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
     {
         var alliance = Alliances.Of(owner);
         if (!march.IsScout && alliance is null)
-            throw new Refusal(JoinFirst);
+            throw new Refusal("msg_join_Clan");
         if (alliance?.Id == holder)
             throw new Refusal(AttackActions.IsAlly);
         march.State["holder"] = holder;
@@ -91,8 +91,10 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
 
     internal static bool DoesStand(March army) => army.Notes.ContainsKey(Stands);
 
-    /// <summary>Whether an army is on its way to others, to stand by them.</summary>
-    internal static bool IsOnItsWay(March army) => army.Phase == MarchTo.MARCH_TO_OUT && s_kinds.Contains(army.Kind);
+    /// <summary>Whether an army is on its way to allies: to stand by them, with goods, or to their mine.</summary>
+    internal static bool IsOnItsWay(March army) => army.Phase == MarchTo.MARCH_TO_OUT
+        && (s_kinds.Contains(army.Kind) || army.Kind is MARCH_TP.MARCH_TP_GARRISON or MARCH_TP.MARCH_TP_TRANSPORT
+            || army.Kind == MARCH_TP.MARCH_TP_COLLECT && army.State.GetString("target") == nameof(SiteActions));
 
     internal static bool IsSupply(March march) => march.State.GetBool(Strengthens);
 

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Crownmere.Tests;
 
 /// <summary>Land for the alliance: flags are planted, raised together, burnt and taken back.</summary>
@@ -44,6 +46,25 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Assert.Equal((FlagState.FLAG_STATE_NORMAL, true), (State(Look(x, y)), World.CheckGirdIsUnion(2, x, y)));
         Wait(Span.Hour);
         Assert.Empty(World.marchQueueList);
+    }
+
+    [Fact]
+    public void What_a_page_was_opened_for_isnt_done_again_when_the_player_comes_back_to_it()
+    {
+        Plant("UB9", static _ => true);
+        Screens.CloseUI("UnionBuildingBuildUI");
+        UIOpenRecordMgr.instance.ShowLastUI();
+        Settle();
+        Assert.True(Screens.IsUIActive("WorldMapUI"));
+        Assert.False(Screens.IsUIActive("TerritoryBuildingUI"));
+
+        var visits = 0;
+        UIMainCity.MoveToBuildIdu("1", () => visits++);
+        StepUntil(() => visits > 0, "He doesn't get there.");
+        UIOpenRecordMgr.instance.ShowLastUI();
+        Step(2);
+        Assert.True(Screens.IsUIActive("MainCityUI"));
+        Assert.Equal(1, visits);
     }
 
     [Fact]
@@ -167,11 +188,16 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
     public void Whoever_leaves_his_alliance_takes_his_builders_along()
     {
         Plant("UB9", static _ => true);
+        var page = Screens.GetUI("UnionBuildingBuildUI")!;
+        Assert.True(page.GetElement("btnDestory").Active);
+        // Who is no officer any more can't give it up.
+        Server.Console.Run("post 7");
+        Settle();
+        Assert.False(page.GetElement("btnDestory").Active);
         SendArmy("btn_build");
         Arrival();
         Assert.Equal((int)MarchTo.MARCH_TO_STAY, World.marchQueueList[0].GetInt("marchTo"));
 
-        Server.Console.Run("post 7");
         Do(static cb => Actor.GetUnionController().QuitUnion(cb, 0));
         Assert.Equal((int)MarchTo.MARCH_TO_BACK, World.marchQueueList[0].GetInt("marchTo"));
         Wait(Span.Hour);
@@ -243,7 +269,7 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         SendArmy("btnAttack");
         Server.Console.Run("expel");
         Arrival();
-        Assert.Equal("Join an alliance first.", Messages[^1]);
+        Assert.Equal(Localization.Get("march_alone_now"), Messages[^1]);
     }
 
     [Fact]
@@ -445,15 +471,22 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Tap("Defense");
         Tap(rally);
         Assert.True(Screens.IsUIActive("UnionBuildingBuildUI"));
-        Screens.CloseUI("UnionBuildingBuildUI");
-        Screens.CloseUI("StrongestUnionWarInfoUI");
         Wait(Span.Hour);
+        // Nobody can guard what the enemy has.
+        Assert.False(Screens.IsUIActive("UnionBuildingBuildUI"));
+        Screens.CloseUI("StrongestUnionWarInfoUI");
         var flag = World.mapGridList.Values.First(static cell => cell.GetString("createGid") == Own
             && cell.GetInt("info.groupbuildStatus") == (int)FlagState.FLAG_STATE_FIRE);
         var (x, y) = (flag.GetInt("x"), flag.GetInt("y"));
         GoTo(x, y);
         Tap("btnInfo");
         Assert.Contains("Burning", Text("state"));
+        // It burns on while the machine sleeps.
+        const int Nap = 20;
+        var before = Durability();
+        Time.Rest(Nap);
+        Step();
+        Assert.InRange(before - Durability(), Nap, Nap + 1);
         SendArmy("AtkBtn");
         Arrival();
         Assert.Equal((FlagState.FLAG_STATE_DAMAGE, 0), (State(Look(x, y)), Look(x, y).GetInt("burnSpeed")));
@@ -472,6 +505,30 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Tap("buy");
         Tap("use");
         Assert.InRange(Look(x, y).GetInt("hp"), Math.Min(hp + 500, 6000), 6000);
+
+        static int Durability() => int.Parse(Text("bar/value").Split('/')[0], NumberStyles.AllowThousands, CultureInfo.InvariantCulture);
+    }
+
+    [Fact]
+    public void Nobody_is_asked_to_guard_a_flag_any_more_that_its_builders_have_taken_back()
+    {
+        GoIntoTheWorld();
+        var flag = World.mapGridList.Values.First(static cell =>
+            cell.GetInt("tp") == (int)MAP_TP.GUILD_FLAG && cell.GetString("createGid") != Own);
+        var (x, y) = (flag.GetInt("x"), flag.GetInt("y"));
+        var builder = Join();
+        builder.Do("GroupAction.doQuit");
+        builder.Do("GroupAction.join", "gid", flag.GetString("createGid"));
+        GoTo(x, y);
+        SendArmy("btnAttack");
+        Arrival();
+        World.REQ_GROUP_BUILD_DISMISS(2, x, y);
+        GoTo(x, y);
+        Tap("btnGarrisonInfo");
+        builder.Say(ZemMsgNo.REQ_MARCH_OUT, "k", 2, "x", x, "y", y, "tp", (int)MARCH_TP.MARCH_TP_ATK_PLAYER,
+            "formation", JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", "S1", "v", 100) }));
+        Wait(Span.Hour);
+        Assert.Equal((false, "wonder_others"), (Screens.IsUIActive("UnionBuildGarrisonUI"), Messages[^1]));
     }
 
     /// <summary>Raises a mine on the alliance's land.</summary>

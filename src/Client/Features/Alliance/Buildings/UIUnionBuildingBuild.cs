@@ -62,12 +62,21 @@ public sealed class UIUnionBuildingBuild : XUI
             Leave();
             return;
         }
+        if (State == FlagState.FLAG_STATE_FIRE)
+        {
+            UIMgr.instance.ShowMessage("wonder_others");
+            CloseWithWindows();
+            return;
+        }
         ShowArmies();
         ShowProgress();
         ShowDeadline();
-        xSubObject("btnDestory").SetActive(State == FlagState.FLAG_STATE_BUILDING
-            && (m_type == MAP_TP.GUILD_FLAG && Alliance.IsR4R5 || m_type == MAP_TP.GUILD_BASE && Alliance.IsLeader));
+        Refresh();
     }
+
+    /// <summary>His post says whether he may give the building up.</summary>
+    protected override void Refresh() => xSubObject("btnDestory").SetActive(State == FlagState.FLAG_STATE_BUILDING
+        && (m_type == MAP_TP.GUILD_FLAG && Alliance.IsR4R5 || m_type == MAP_TP.GUILD_BASE && Alliance.IsLeader));
 
     /// <summary>Armies move on the map: some come faster than they were.</summary>
     public void UpdateMarchInfo(List<JsonTree> marches)
@@ -129,7 +138,7 @@ public sealed class UIUnionBuildingBuild : XUI
         if (!isShown)
             return;
         countdown.before_string = Localization.Get("word_invalidTime");
-        countdown.StartCountdown(left, CloseWithWindows);
+        countdown.StartCountdown(left, CloseUI);
     }
 
     void Lead()

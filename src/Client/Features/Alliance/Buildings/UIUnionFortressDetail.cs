@@ -8,7 +8,7 @@ public sealed class UIUnionFortressDetail : XUI
 
     JsonTree m_site = JsonTree.Empty;
 
-    public UIUnionFortressDetail() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UIUnionFortressDetail() => (m_modal, m_audience) = (MODAL_TYPE.MODAL_WITH_DARK, AUDIENCE.MEMBERS);
 
     MAP_TP m_tp => viewData!.GetEnum<MAP_TP>("tp");
 
@@ -55,6 +55,9 @@ public sealed class UIUnionFortressDetail : XUI
         WorldMap.REQ_GROUP_BUILD_VIEW(Place.K, Place.X, Place.Y);
     }
 
+    /// <summary>Whoever gets another post may do more or less here.</summary>
+    protected override void Refresh() => ShowDestroyBtn();
+
     /// <summary>The server tells of a building and of all who are there.</summary>
     public void UpdateView(JsonTree info)
     {
@@ -98,7 +101,7 @@ public sealed class UIUnionFortressDetail : XUI
             Tell(m_site.GetInt("hp"));
             bar.StartBurn(m_site.GetInt("burnSpeed"), m_site.GetInt("hp"), maxHp, Tell);
             if (SiteView.BurnsFor(CurHp, m_site) is > 0 and var seconds)
-                time.StartCountdown(seconds, CloseWithWindows);
+                time.StartCountdown(seconds, CloseUI);
         }
         else
         {

@@ -53,7 +53,11 @@ public sealed class UIMainCity : XUI
         m_mainCityMap.UpdateSceneMap();
         m_mainCityMap.LoadSceneItem(Player.GetSubJsonTree("maincity.building_list"));
         if (e.ps.GetSubJsonTree("moveToBuildIdu") is { } move)
+        {
             MoveToBuildIdu(move);
+            // Whoever comes back here, such as from a fight, has been there.
+            e.ps.Remove("moveToBuildIdu");
+        }
 
         GuideManager.Tell("EnterCity", "true");
         Lord.CatchUpOnNews();

@@ -139,6 +139,9 @@ public sealed partial class UIWorldMap : XUI
         Tasks.SetGrowthTask(TASK_SUB_TYPE.Enter_Kingdom);
         UpdateCrossServerInfo();
         OpenUnionBuildingView(e.ps.GetString("buildId"), x, y);
+        // Whoever comes back here, such as from a fight, has built it or thought better of it.
+        if (e.ps.ContainsKey("buildId"))
+            e.ps.Remove("buildId");
     }
 
     public override void OnClose(XEvent e)
