@@ -48,6 +48,8 @@ public sealed class AllianceResearchTests : GameTest
     [Fact]
     public void Who_holds_the_button_goes_on_donating_until_he_lets_go()
     {
+        // Lucky donations would fill it before he lets go.
+        Server.Chance = new LoadedDice(0);
         GoHome();
         Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
         Do(cb => Alliance.ReqTechView(cb, true));
