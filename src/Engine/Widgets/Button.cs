@@ -61,9 +61,13 @@ public class Button : Component, ITouched
 
     /// <summary>
     /// What attacks or destroys is grave, and what costs diamonds or money, or uses goods up to make something better. All show it by
-    /// their colour. Others say so.
+    /// their colour. Others say so. Whoever raises level after level wants each of them.
     /// </summary>
-    public bool IsGrave { get => field || NormalSprite is "button_crimson" or "button_amber" or "button_violet"; set; }
+    public bool IsGrave
+    {
+        get => field || NormalSprite is "button_crimson" or "button_amber" || NormalSprite == "button_violet" && !IsQuick;
+        set;
+    }
 
     /// <summary>The look follows the finger. Without this only forced changes of state count, so that code alone decides it.</summary>
     public bool autoRevertState { get; set; } = true;
