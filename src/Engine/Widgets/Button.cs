@@ -65,9 +65,16 @@ public class Button : Component, ITouched
     /// </summary>
     public bool IsGrave
     {
-        get => field || NormalSprite is "button_crimson" or "button_amber" || NormalSprite == "button_violet" && !IsQuick;
+        get => field || Replaces is not null || NormalSprite is "button_crimson" or "button_amber"
+            || NormalSprite == "button_violet" && !IsQuick;
         set;
     }
+
+    /// <summary>What a click draws anew: nobody throws away a draw that he hasn't seen yet.</summary>
+    public GameObject? Replaces { get => field.Alive(); set; }
+
+    string ITouched.Price => string.Concat(Replaces?.GetComponentsInChildren<Widget>().Select(static part =>
+        part switch { Label label => label.Text, Sprite sprite => sprite.SpriteName, _ => "" }) ?? []);
 
     /// <summary>The look follows the finger. Without this only forced changes of state count, so that code alone decides it.</summary>
     public bool autoRevertState { get; set; } = true;
