@@ -56,6 +56,8 @@ public sealed class AllianceResearchTests : GameTest
         UIStrongestUnionTechOperation.Show("1", "AT_DRILL");
         Settle();
         var (at, _) = Reach(Screens.GetUI("StrongestUnionTechOperationUI")!.GetElement("btn_give2"));
+        // With great luck all would be given before he lets go.
+        Server.Chance = new(1);
         // Each donation waits for the answer to the one before.
         Lag = 0;
         Touches.Down(0, at.X, at.Y);
