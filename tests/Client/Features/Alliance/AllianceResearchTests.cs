@@ -48,7 +48,7 @@ public sealed class AllianceResearchTests : GameTest
     [Fact]
     public void Who_holds_the_button_goes_on_donating_until_he_lets_go()
     {
-        // With luck the bar would be full before he has done.
+        // Lucky donations would fill it before he lets go.
         Server.Chance = new LoadedDice(0);
         GoHome();
         Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
@@ -56,6 +56,8 @@ public sealed class AllianceResearchTests : GameTest
         UIStrongestUnionTechOperation.Show("1", "AT_DRILL");
         Settle();
         var (at, _) = Reach(Screens.GetUI("StrongestUnionTechOperationUI")!.GetElement("btn_give2"));
+        // With great luck all would be given before he lets go.
+        Server.Chance = new(1);
         // Each donation waits for the answer to the one before.
         Lag = 0;
         Touches.Down(0, at.X, at.Y);
