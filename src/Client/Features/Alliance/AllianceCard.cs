@@ -44,7 +44,12 @@ static class AllianceCard
         if (label.Text != Markup.Escape(text))
             label.SetText(Markup.Escape(text));
         else if (text != "")
-            translate(text, reply => label.SetText(Markup.Escape(reply.GetString("content"))));
+            translate(text, reply =>
+            {
+                // By now another alliance may stand there.
+                if (label.Alive()?.Text == Markup.Escape(text))
+                    label.SetText(Markup.Escape(reply.GetString("content")));
+            });
     }
 
     /// <summary>Who is far from home can't found or leave an alliance.</summary>
