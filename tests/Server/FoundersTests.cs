@@ -14,8 +14,13 @@ public sealed class FoundersTests : AlliedLordsTest
     {
         Lords.ForEach(static lord => lord.Ask("GroupAction.doQuit"));
         Lords[0].Do("GroupAction.doDismiss");
+        // One of them has given to both.
+        Lords[1].Do("GroupAction.join", "gid", Watchers);
+        var given = Give();
+        Lords[1].Do("GroupAction.doQuit");
         foreach (var (lord, gid) in Lords.Zip((string[])[Watchers, Others, Others]))
             lord.Do("GroupAction.join", "gid", gid);
+        given += Give();
         Server.Console.Run("post 9");
         PassUntil(Now + 8 * Span.Day);
         Assert.Equal([9, 8, 9], Posts());
@@ -33,7 +38,7 @@ public sealed class FoundersTests : AlliedLordsTest
         Lords[answers].Do("GroupAction.agreeMerger", "gid", from);
 
         Assert.Equal([9, 8, 8], Posts());
-        Assert.Equal((land, joined, gold), (Land(0).Count, Group(1).GetInt64("join_time"), Gold(0)));
+        Assert.Equal((land, joined, gold, given), (Land(0).Count, Group(1).GetInt64("join_time"), Gold(0), Given()));
         Assert.Equal(feast, Lords[0].Do("GroupAction.techView").GetInt64("skill_end_time"));
         Pass(Span.Minute);
         Assert.Equal(2, Out.Count(static march => march.Phase == MarchTo.MARCH_TO_STAY));
@@ -44,6 +49,16 @@ public sealed class FoundersTests : AlliedLordsTest
         Assert.Equal(New, Lords[2].Ask("ImpeachAction.publish").GetString("msg"));
         PassUntil(Now + Span.Week);
         Lords[0].Do("GroupAction.doKick", "fid", Lords[1].Player.Key);
+
+        long Give()
+        {
+            Assert.Contains(Server.Tables["union_technology"].Values.OfType<JsonTree>().SelectMany(static field => field.Keys),
+                study => Lords[1].Ask("GroupAction.doDonate", "tech_id", study, "type", 1, "num", 1).GetString("msg") == "ok");
+            return Given();
+        }
+
+        long Given() => Lords[1].Do("RankingAction.donateRank", "type", 3).GetSubJsonTreeList("rank_list")
+            .Find(row => row.GetString("uid") == Lords[1].Player.Key)!.GetInt64("num");
     }
 
     [Fact]
@@ -240,6 +255,12 @@ public sealed class FoundersTests : AlliedLordsTest
             Lords[0].Do("GroupAction.doDismiss");
         else
             Lords[1].Do("GroupAction.doKick", "fid", Lords[2].Player.Key);
+        // Others whom he only visits by then take nothing from him.
+        foreach (var gid in (string[])[Others, Watchers])
+        {
+            Lords[2].Do("GroupAction.join", "gid", gid);
+            Lords[2].Do("GroupAction.doQuit");
+        }
         PassUntil(end + 5 * Span.Day);
         Assert.Equal(["union_tasks_left", "union_tasks_member", "union_tasks_place"], Lords[2].Do("MailAction.getMailInfo", "type", 0)
             .GetTree("mail").Rows.Select(static mail => mail.Row.GetString("preview1.key")).Where(static key => key.StartsWith("union_tasks"))

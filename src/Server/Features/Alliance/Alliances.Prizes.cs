@@ -6,7 +6,7 @@ namespace Crownmere.Server;
 /// </remarks>
 public sealed partial class Alliances
 {
-    /// <summary>Where a player's notes have which alliance he has lost last, and when.</summary>
+    /// <summary>Where a player's notes have which alliances he has lost, and when. Those of the last day are kept.</summary>
     const string Parted = "dismissed";
 
     /// <summary>Where they have what alliances stood for that are gone, and what was sent before the end of its event.</summary>
@@ -18,11 +18,17 @@ public sealed partial class Alliances
     /// Whether a player has fought for an alliance until a time. Whoever joins later has no share in what it won by then; whoever left or
     /// was dismissed on the last day has his as if he had stayed.
     /// </summary>
-    internal bool HasFoughtFor(Player player, Alliance alliance, long time)
+    internal bool HasFoughtFor(Player player, Alliance alliance, long time) =>
+        alliance.Has(player.Id) && Math.Max(alliance.Since(player.Id), alliance.Members.GetInt64(player.Id + Came)) < time
+            || player.Notes.GetInt64($"{Parted}.{alliance.Id}") is var end && end <= time && time < end + Span.Day;
+
+    /// <summary>Whoever visits others before the prizes come still has his share of what his allies win.</summary>
+    void NoteParting(Player player, Alliance alliance)
     {
-        var parted = player.Notes.GetTree(Parted);
-        return alliance.Has(player.Id) && Math.Max(alliance.Since(player.Id), alliance.Members.GetInt64(player.Id + Came)) < time
-            || parted.GetString("gid") == alliance.Id && parted.GetInt64("time") is var end && end <= time && time < end + Span.Day;
+        var parted = player.Notes.GetTree(Parted).Clone();
+        parted.GetKeys().FindAll(id => parted.GetInt64(id) <= Now - Span.Day).ForEach(id => parted.Remove(id));
+        parted[alliance.Id] = Now;
+        player.Notes[Parted] = parted;
     }
 
     /// <summary>Sends a player what his alliance has won for him in what is over. Of two only the better prize comes.</summary>

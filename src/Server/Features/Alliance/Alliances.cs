@@ -180,7 +180,7 @@ public sealed partial class Alliances(GameServer server) : ActionGroup(server)
         News.Renew(player);
         News.Show(alliance);
         player.Tell((MAIL_RED_TYPE.UNION_JOIN, 0));
-        player.Notes[Parted] = JsonTree.Create("gid", alliance.Id, "time", Now);
+        NoteParting(player, alliance);
         if (isDismissed)
             News.WriteIfAway(player, "alliance_dismissed", alliance);
     }

@@ -27,18 +27,19 @@ public sealed class DonorActions(GameServer server) : ActionGroup(server)
     internal void Note(Alliance alliance, Player donor, int points)
     {
         foreach (var span in s_spans)
-        {
-            var place = $"donors.{donor.Id}.{span}";
-            alliance.Notes[place] = JsonTree.Create("sum", Sum(alliance, donor, span) + points, "end", End(span));
-        }
+            Add(alliance, donor, span, points);
     }
 
-    /// <summary>What lords have given stays known where they go on together.</summary>
-    internal static void PassOn(Alliance from, Alliance to)
+    /// <summary>What lords have given stays known where they go on together, with what they had given there before.</summary>
+    internal void PassOn(Alliance from, Alliance to)
     {
-        foreach (var (id, sums) in from.Notes.GetTree("donors").Rows)
-            to.Notes.SetSubJsonTree("donors." + id, sums.Clone());
+        foreach (var donor in Alliances.Members(from))
+            foreach (var span in s_spans)
+                Add(to, donor, span, Sum(from, donor, span));
     }
+
+    void Add(Alliance alliance, Player donor, string span, long points) => alliance.Notes[$"donors.{donor.Id}.{span}"] =
+        JsonTree.Create("sum", Sum(alliance, donor, span) + points, "end", End(span));
 
     static long Get(JsonTree? book, long end) => book is not null && book.GetInt64("end") == end ? book.GetInt64("sum") : 0;
 
