@@ -104,6 +104,24 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Who_is_no_officer_any_more_cant_spare_a_building_that_is_being_pulled_down()
+    {
+        GoIntoTheWorld();
+        var flag = World.mapGridList.Values.First(static cell => cell.GetInt("tp") == (int)MAP_TP.GUILD_FLAG
+            && cell.GetString("createGid") == Own && cell.GetInt("info.groupbuildStatus") == (int)FlagState.FLAG_STATE_NORMAL);
+        var (x, y) = (flag.GetInt("x"), flag.GetInt("y"));
+        World.DestoryUnionBuilding(2, x, y);
+        Settle();
+        Tap("OK");
+        GoTo(x, y);
+        var button = Screens.GetUI("UnionBuildingOperationUI")!.GetElement("btnCancelDemolition");
+        Assert.True(button.Active);
+        Server.Console.Run("post 7");
+        Settle();
+        Assert.False(button.Active);
+    }
+
+    [Fact]
     public void Only_officers_build_and_only_what_the_alliance_can_pay()
     {
         Server.Console.Run("post 7");

@@ -51,6 +51,14 @@ public sealed partial class UIUnionBuildingOperation() : UIMapCell("Container", 
         dispatch.RegisterHandler(ZemMsgNo.ACK_GROUP_BUILD_BURN_QUICK_INFO, this, OnGroupBuildQuickInfo);
         // Armies that come or go, and fires, change what may be done here.
         dispatch.RegisterHandler(ZemMsgNo.ACK_GROUP_BUILD_VIEW, this, OnView);
+        RefreshOn("group");
+    }
+
+    /// <summary>His post says what he may do here.</summary>
+    protected override void Refresh()
+    {
+        if (!mapDetail.IsEmpty())
+            ShowButtons();
     }
 
     protected override void Fill()
