@@ -203,16 +203,18 @@ public sealed class FoundersTests : AlliedLordsTest
             .GetString("msg");
     }
 
-    [Fact]
-    public void Nobody_leads_the_armies_of_his_friends_for_others()
+    [Theory]
+    [InlineData(1, 2)]
+    [InlineData(2, 1)]
+    public void Nobody_leads_the_armies_of_his_friends_for_others_or_fights_with_them_against_these(int lord, int back)
     {
         var foe = Server.Players.ByKey(Lords[0].Do("GroupAction.viewInfo", "gid", Others).GetString("group.cuid"))!;
         Send(Lords[1], MARCH_TP.MARCH_TP_MASS_PUBLISH, foe, "lastTime", Server.Tables["tolvar_aggregation"]["1"]);
         Send(Lords[2], MARCH_TP.MARCH_TP_MASS_JOIN, Lords[1].Player, "massId", Out.Single().Id);
         PassUntil(Out.Max(static march => march.End) + 1);
         Assert.All(Out, static march => Assert.Equal(MarchTo.MARCH_TO_OUT, march.Phase));
-        Lords[1].Do("GroupAction.doQuit");
-        Assert.All(Out, static march => Assert.Equal(MarchTo.MARCH_TO_BACK, march.Phase));
+        Lords[lord].Do("GroupAction.doQuit");
+        Assert.Equal(back, Out.Count(march => Lords.Exists(one => one.Id == march.Owner) && march.Phase == MarchTo.MARCH_TO_BACK));
     }
 
     /// <summary>He has played for them all week. Others play on for them, or their leader ends it all.</summary>
@@ -236,6 +238,27 @@ public sealed class FoundersTests : AlliedLordsTest
         Assert.Equal(["union_tasks_left", "union_tasks_member", "union_tasks_place"], Lords[2].Do("MailAction.getMailInfo", "type", 0)
             .GetTree("mail").Rows.Select(static mail => mail.Row.GetString("preview1.key")).Where(static key => key.StartsWith("union_tasks"))
             .Select(static key => key[..^"_title".Length]).Distinct().Order());
+    }
+
+    /// <summary>It ends hours before they would have won.</summary>
+    [Theory]
+    [InlineData("UNION_BATTLE", "score", 0, "union_battle_week_")]
+    [InlineData("CROSS_WAR", "score", 0, "war_alliance_place")]
+    [InlineData("ANCIENT", "honor", 1, "ancient_side_2")]
+    public void What_an_alliance_stands_for_on_the_last_day_comes_to_its_members_although_it_has_ended(
+        string what, string score, int daysOfRest, string letter)
+    {
+        Server.Console.Run($"events {what} start");
+        Lords.ForEach(lord => Server.InTurn(() => Server.Players.Take(lord.Player).Notes.SetInt($"events.{what}.{score}", 9000)));
+        var end = Lords[1].Player.Notes.GetInt64($"events.{what}.play_end") - daysOfRest * Span.Day;
+        PassUntil(end - 5 * Span.Hour);
+        var before = Letters();
+        Lords[0].Do("GroupAction.doDismiss");
+        PassUntil(end + 2 * Span.Day);
+        Assert.Equal(before + 1, Letters());
+
+        int Letters() => Lords[1].Do("MailAction.getMailInfo", "type", 0).GetTree("mail").Rows
+            .Count(mail => $"{mail.Row}".Contains(letter));
     }
 
     long Gold(int lord) => Lords[lord].Do("GroupAction.groupWarehouseView").GetInt64("warehouseView.UG.speed");

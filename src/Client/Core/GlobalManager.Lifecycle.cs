@@ -91,6 +91,10 @@ public sealed partial class GlobalManager
         DelayCall(0.2f, static _ => CloseProgram());
     }
 
-    /// <summary>The program ends without being asked by the game.</summary>
-    public static void AppQuit() => m_isQuiting = true;
+    /// <summary>The program ends without being asked by the game. Open pages close first, since some keep then what was set there.</summary>
+    public static void AppQuit()
+    {
+        Guard(static () => UIMgr.instance.Alive()?.ResetAllUI());
+        m_isQuiting = true;
+    }
 }

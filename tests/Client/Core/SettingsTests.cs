@@ -41,6 +41,21 @@ public sealed class SettingsTests : CoreTest
     }
 
     [Fact]
+    public void Settings_that_found_no_room_are_saved_when_there_is_some()
+    {
+        var folder = Path.GetDirectoryName(m_file)!;
+        File.WriteAllText(folder, "in the way");
+        PlayerPrefs.Open(m_file);
+        PlayerPrefs.SetInt("late", 1);
+        PlayerPrefs.Save();
+        Assert.Single(Errors);
+        File.Delete(folder);
+        PlayerPrefs.Open(null);
+        PlayerPrefs.Open(m_file);
+        Assert.Equal(1, PlayerPrefs.GetInt("late"));
+    }
+
+    [Fact]
     public void A_choice_can_be_remembered_for_a_while()
     {
         PlayerPrefsManager.SetInt("ask", 1, 60);

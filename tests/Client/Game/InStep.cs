@@ -90,7 +90,7 @@ static partial class InStep
         group\.(?!(gid|status|group_title_id|g_name|g_s_name)$).* |
         # These it reckons from the clock by itself.
         a_power_t | re_st | login_days | login_days_fn | noobView\.login_days | gold_egg_num | dungeonView\.end_time |
-        wall_data\.wall_info\.hp |
+        wall_data\.wall_info\.(hp|fire_time) |
         # It counts only the deeds that growth tasks ask for, and sees all others in what they have changed.
         growth_stat\.(?!(6|16|39|44|45|46|47|51|52|53|54|61|62|63|64)\b).* |
         # These are notes of its own, such as where he looks.

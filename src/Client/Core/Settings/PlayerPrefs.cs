@@ -6,7 +6,7 @@ namespace Crownmere;
 /// </summary>
 public static class PlayerPrefs
 {
-    const int SaveDelay = 1000;
+    const int SaveDelay = 1000, NextTry = 60_000;
 
     static readonly Lock s_lock = new();
     static readonly Timer s_saver = new(static _ => Save());
@@ -82,6 +82,9 @@ public static class PlayerPrefs
             catch (Exception ex) when (ex is IOException or UnauthorizedAccessException)
             {
                 GlobalManager.LogError($"The settings could not be saved: {ex.Message}");
+                // A full disk may have room again by then, or when the game ends.
+                s_changed = true;
+                s_saver.Change(NextTry, Timeout.Infinite);
             }
         }
     }

@@ -21,10 +21,10 @@ sealed class NameCheck(XUI screen, string line)
             return;
         if (field.Value.Length < NameRules.Shortest && !mayBeShort)
         {
-            Show(NameRules.Bad);
+            Show(NameRules.Bad, "clan_function_79");
             return;
         }
-        Action question = () => ask(field.Value, reply => Show(reply.GetInt("code")));
+        Action question = () => ask(field.Value, reply => Show(reply.GetInt("code"), mayBeShort ? "short_name_bad" : "clan_function_79"));
         m_question = question;
         screen.CallLater(Pause, () =>
         {
@@ -42,12 +42,13 @@ sealed class NameCheck(XUI screen, string line)
         screen.xSubObject(line).SetActive(false);
     }
 
-    void Show(int code)
+    /// <param name="rule">The text key of what a name must be like.</param>
+    void Show(int code, string rule)
     {
         var at = screen.xSubObject(line);
         at.GetWidget<Label>("Label").SetText(code switch
         {
-            NameRules.Bad => Localization.Get("clan_function_79"),
+            NameRules.Bad => Localization.Get(rule),
             NameRules.Taken => Localization.Get("clan_function_80"),
             _ => "",
         });

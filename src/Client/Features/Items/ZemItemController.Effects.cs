@@ -40,7 +40,10 @@ public sealed partial class ZemItemController
     void TakeStones(JsonTree? extra)
     {
         if (extra?.ContainsKey("wall_hp") == true)
-            Player.UpdatePropertySet(new() { ["wall_data.wall_info.hp"] = extra.GetInt("wall_hp") });
+            Player.UpdatePropertySet(new()
+            {
+                ["wall_data.wall_info.hp"] = extra.GetInt("wall_hp"), ["wall_data.wall_info.fire_time"] = Now,
+            });
     }
 
     void TakeStrength(enItemType used, JsonTree extra)

@@ -9,7 +9,7 @@ sealed class OwnMarch(JsonTree record)
         [MARCH_TP.MARCH_TP_OCCUPY] = ["march_1", "march_2", "march_13"], [MARCH_TP.MARCH_TP_GARRISON] = ["march_1", "march_2", "march_13"],
         [MARCH_TP.MARCH_TP_TRANSPORT] = ["march_8", "march_9", ""], [MARCH_TP.MARCH_TP_HELP] = ["march_1", "march_2", "march_12"],
         [MARCH_TP.MARCH_TP_COLLECT] = ["march_1", "march_2", "march_10"], [MARCH_TP.MARCH_TP_SCOUT] = ["march_3", "march_4", ""],
-        [MARCH_TP.MARCH_TP_ATK_PLAYER] = ["march_1", "march_2", ""], [MARCH_TP.MARCH_TP_DEF] = ["march_1", "march_2", ""],
+        [MARCH_TP.MARCH_TP_ATK_PLAYER] = ["march_1", "march_2", "march_13"], [MARCH_TP.MARCH_TP_DEF] = ["march_1", "march_2", "march_13"],
         [MARCH_TP.MARCH_TP_MASS_PUBLISH] = ["march_7", "march_2", "march_11"],
         [MARCH_TP.MARCH_TP_MASS_JOIN] = ["march_1", "march_2", "march_11"],
         [MARCH_TP.MARCH_TP_GUILD_BUILD] = ["march_1", "march_2", "march_11"],

@@ -26,7 +26,8 @@ public sealed class UIHistoryRank : XUI
             {
                 PlaceMark.Show(row, "st", "st_lbl", one.GetInt("rank"));
                 var name = one.GetString(isOfAlliances ? "gName" : "name");
-                row.GetWidget<Label>("Des").SetText(XPlayerName.WithTag(one.GetString("gSName"), name));
+                row.GetWidget<Label>("Des").SetText(
+                    RankEntry.KingdomMark(one.GetInt("kid")) + XPlayerName.WithTag(one.GetString("gSName"), name));
             });
             panel.GetComponent<Widget>()!.Height = Heading + panel.GetWidget<XList>("List").GetComponent<Widget>()!.Height;
         }

@@ -21,6 +21,7 @@ public sealed class UIMonsterInvade : XUI
         xButton("rewardBtn").SetListener(static _ => UIMonsterInvadeReward.Show());
         xButton("rankBtn").SetListener(static _ => UIMonsterInvadeRank.Show());
         xButton("KillBtn").SetListener(_ => GoToBoss());
+        RenewOn(() => WorldBoss.ViewWorldBoss(WhileOpen(Refresh)), FarDeeds, OthersDeeds);
     }
 
     public override void OnShow(XEvent e) => Refresh(e.ps.GetTree("data"));

@@ -60,6 +60,12 @@ public sealed class UIRansom : XUI
             UIMgr.instance.ShowMessage(Localization.Get(value < Least ? "prison_35" : "prison_34", value < Least ? Least : Most));
             return;
         }
+        // What he has offered before comes back.
+        if (!IsRansom && value > Lord.gold + Player.GetInt64("lord.jail.reward"))
+        {
+            UIMgr.instance.ShowMessage(Localization.Get("mail_function_365", Localization.Get("item_name_G")));
+            return;
+        }
         var cb = viewData!.GetUIEventCallback("cb");
         if (IsRansom)
             UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("prison_36", value), Tell);

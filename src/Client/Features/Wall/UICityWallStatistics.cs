@@ -16,6 +16,9 @@ public sealed class UICityWallStatistics : XUI
     {
         var (wall, effect) = (City.Wall_data ?? JsonTree.Empty, City.GetCurBuildingCfg(viewData!.GetString("build_id"))!.GetTree("effect"));
         var (traps, whole) = (wall.GetTree("traps_list"), WallState.Now);
+        // A fire takes its toll every second.
+        if (whole.IsBurning)
+            TimerMgr.instance.SetDelayTimer(this, nameof(Refresh), 1, ShowAnew);
         int Count(string state) => traps.Values.OfType<JsonTree>().Sum(trap => trap.GetInt(state));
         List<(string Icon, string Name, string Number)> rows =
         [

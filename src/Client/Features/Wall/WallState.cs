@@ -13,9 +13,11 @@ readonly record struct WallState(int Durability, int Full, int FireEnd, int Loss
         get
         {
             var wall = City.Wall_data?.GetSubJsonTree("wall_info") ?? JsonTree.Empty;
-            return new(Math.Min(wall.GetInt("hp"), wall.GetInt("max_hp")), wall.GetInt("max_hp"),
-                wall.GetInt("fire_type") == CityNews.OnFire ? wall.GetInt("fire_end_time") : 0,
-                City.GetCurBuildingCfg(EnumBuildName.Door)?.GetInt("effect.cut_back") ?? 0);
+            var loss = City.GetCurBuildingCfg(EnumBuildName.Door)?.GetInt("effect.cut_back") ?? 0;
+            var end = wall.GetInt("fire_type") == CityNews.OnFire ? wall.GetInt("fire_end_time") : 0;
+            // What stood when the server last told of it has burnt on since.
+            var burnt = Math.Max(0, Math.Min(Game.Now, end) - wall.GetInt("fire_time")) * loss;
+            return new(Math.Max(0, Math.Min(wall.GetInt("hp"), wall.GetInt("max_hp")) - burnt), wall.GetInt("max_hp"), end, loss);
         }
     }
 

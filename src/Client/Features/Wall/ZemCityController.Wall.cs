@@ -35,7 +35,7 @@ public sealed partial class ZemCityController
             return;
         else
         {
-            var changes = new JsonTree();
+            var changes = new JsonTree { ["wall_data.wall_info.fire_time"] = Now };
             foreach (var name in (string[])["hp", "max_hp", "repair_time"])
                 changes[$"wall_data.wall_info.{name}"] = data.GetInt64(name);
             Player.UpdatePropertySet(changes);

@@ -9,9 +9,6 @@ public sealed partial class Alliances(GameServer server) : ActionGroup(server)
     /// <summary>When a member came over from an alliance that has become one with his.</summary>
     const string Came = ".came";
 
-    /// <summary>Where a player's notes have who dismissed him last, and when.</summary>
-    const string Dismissed = "dismissed";
-
     /// <summary>Where the realm notes the last row of the table whose alliance has begun.</summary>
     const string Begun = "alliances";
 
@@ -67,19 +64,6 @@ public sealed partial class Alliances(GameServer server) : ActionGroup(server)
 
     /// <summary>An alliance to change.</summary>
     internal Alliance Take(string id) => m_records.Take(Find(id) ?? throw new Refusal("alliance_is_gone"));
-
-    /// <summary>
-    /// The alliance for which a player has fought until a time: whoever joins later has no share in what it won by then, and whoever was
-    /// dismissed on the last day has his as if he had stayed.
-    /// </summary>
-    internal Alliance? HomeOf(Player player, long time)
-    {
-        var end = player.Notes.GetInt64(Dismissed + ".time");
-        if (end <= time && time < end + Span.Day && Find(player.Notes.GetString(Dismissed + ".gid")) is { } former)
-            return former;
-        return Of(player) is { } alliance && Math.Max(alliance.Since(player.Id), alliance.Members.GetInt64(player.Id + Came)) < time
-            ? alliance : null;
-    }
 
     /// <summary>The alliance that a player belongs to, if any.</summary>
     internal Alliance? Of(Player player)
@@ -184,7 +168,7 @@ public sealed partial class Alliances(GameServer server) : ActionGroup(server)
     internal void Leave(Alliance alliance, Player player, bool keepsPost, bool isDismissed)
     {
         Group<SiteActions>().Withdraw(player);
-        SeeOff(alliance, player);
+        SeeOff(alliance, [player]);
         News.Push(alliance, MemberNews.Left, player, keepsPost ? 1 : 0, isDismissed ? null : player);
         News.Announce(alliance, NoticeKind.MemberLeft, player);
         if (keepsPost)
@@ -196,10 +180,9 @@ public sealed partial class Alliances(GameServer server) : ActionGroup(server)
         News.Renew(player);
         News.Show(alliance);
         player.Tell((MAIL_RED_TYPE.UNION_JOIN, 0));
-        if (!isDismissed)
-            return;
-        player.Notes[Dismissed] = JsonTree.Create("gid", alliance.Id, "time", Now);
-        News.WriteIfAway(player, "alliance_dismissed", alliance);
+        player.Notes[Parted] = JsonTree.Create("gid", alliance.Id, "time", Now);
+        if (isDismissed)
+            News.WriteIfAway(player, "alliance_dismissed", alliance);
     }
 
     /// <summary>Whoever has moved to his allies once knows his way to them.</summary>
@@ -215,14 +198,16 @@ public sealed partial class Alliances(GameServer server) : ActionGroup(server)
         player.Tell("group", JsonTree.Create("first_move_city", 1));
     }
 
-    /// <summary>What a player and his allies have reached together stays theirs.</summary>
-    void SeeOff(Alliance alliance, Player player)
+    /// <summary>What players and their allies have reached together stays theirs.</summary>
+    /// <param name="leaving">Those who leave. Each still has what all have done, whoever goes first.</param>
+    void SeeOff(Alliance alliance, List<Player> leaving)
     {
-        var shared = Server.Actions.Groups.OfType<ISharedByAllies>().ToList();
+        var shared = Shared.ToList();
         foreach (var member in Members(alliance).FindAll(static member => member.HasAccount).ConvertAll(Server.Players.Take))
             shared.ForEach(one => one.Keep(member, alliance));
-        if (player.HasAccount)
-            shared.ForEach(one => one.Part(player, alliance));
+        var players = leaving.FindAll(static player => player.HasAccount);
+        players.ForEach(PayAhead);
+        players.ForEach(player => shared.ForEach(one => one.Part(player, alliance)));
     }
 
     /// <summary>Armies that stand by former allies, or wait for them, go home.</summary>
@@ -242,8 +227,8 @@ public sealed partial class Alliances(GameServer server) : ActionGroup(server)
         Group<MergerActions>().CallOffAll(alliance);
         if (into is null)
             Members(alliance).ForEach(member => Group<SiteActions>().Withdraw(Server.Players.Take(member)));
-        // All are still there, so each sees what they have reached together.
-        Members(alliance).ForEach(member => SeeOff(alliance, Server.Players.Take(member)));
+        Promise(alliance);
+        SeeOff(alliance, Members(alliance).ConvertAll(Server.Players.Take));
         Group<SiteActions>().GiveUp(alliance);
         Wonders.GiveUp(alliance);
         // It goes first, or it would be recommended to those who have just lost it.

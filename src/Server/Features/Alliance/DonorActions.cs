@@ -33,6 +33,13 @@ public sealed class DonorActions(GameServer server) : ActionGroup(server)
         }
     }
 
+    /// <summary>What lords have given stays known where they go on together.</summary>
+    internal static void PassOn(Alliance from, Alliance to)
+    {
+        foreach (var (id, sums) in from.Notes.GetTree("donors").Rows)
+            to.Notes.SetSubJsonTree("donors." + id, sums.Clone());
+    }
+
     static long Get(JsonTree? book, long end) => book is not null && book.GetInt64("end") == end ? book.GetInt64("sum") : 0;
 
     long Sum(Alliance alliance, Player donor, string span) =>

@@ -17,4 +17,17 @@ public interface ISharedByAllies
 
     /// <summary>His alliance has become one with another, in which he goes on.</summary>
     void GoOver(Player player, Alliance from, Alliance to) { }
+
+    /// <summary>What a player gets when his alliance as a whole wins. It is paid by <see cref="Alliances.Pay"/>.</summary>
+    IEnumerable<SharedPrize> PrizesOf(Player player) => [];
 }
+
+/// <summary>A player's prize for something that alliances win as a whole.</summary>
+/// <param name="What">Names it among all those that he may wait for.</param>
+/// <param name="End">When it is decided.</param>
+/// <param name="Award">What he gets for an alliance as it stands, or nothing.</param>
+public sealed record SharedPrize(string What, long End, Func<Alliance, Award?> Award);
+
+/// <param name="Worth">The more, the better; it is compared only with what other alliances win at the same time.</param>
+/// <param name="Letter">The mail that brings it.</param>
+public sealed record Award(long Worth, JsonTree Letter);

@@ -14,12 +14,11 @@ public sealed partial class LeagueActions
     const int Fewest = 6;
 
     /// <summary>
-    /// What a player had reached before he or an ally left: the alliance's points, and if it was he, its place if he stayed until the last
-    /// day, and his own among the members.
+    /// What a player had reached before he or an ally left: the alliance's points, and if it was he, his own place among the members.
     /// </summary>
     const string Parted = "parted";
 
-    const string Place = "place", Share = "share";
+    const string Share = "share";
 
     /// <summary>Things from stages of which a player has chosen none when he took his prizes.</summary>
     const string NotChosen = "not_chosen";
@@ -38,11 +37,23 @@ public sealed partial class LeagueActions
             HandIn(book, task, alliance);
         var (before, standing) = (book.GetInt64($"{Parted}.{Score}"), Standing(book, alliance, Length(round)));
         standing[Score] = Math.Max(before, standing.GetInt64(Score));
-        // On the last day it is as good as final, and perhaps nobody else is there when play ends.
-        if (round.End <= Now + Span.Day)
-            standing[Place] = Rank(round).FindIndex(one => one.Alliance.Id == alliance.Id) + 1;
         book[Parted] = standing;
     }
+
+    IEnumerable<SharedPrize> ISharedByAllies.PrizesOf(Player player) => BookOf(player) is { } book ? [PrizeOf(book)] : [];
+
+    /// <summary>What the place of his alliance brings a player who has played for it.</summary>
+    SharedPrize PrizeOf(JsonTree book) => new("union_tasks_place", book.GetInt64(PlayEnd), alliance =>
+    {
+        var (number, level) = (book.GetInt("round"), Math.Max(1, book.GetInt("level")));
+        var ranking = Calendar.RoundOf(Key) is { } round && round.Number == number ? Rank(round) : Rank(number, 1);
+        var place = ranking.FindIndex(one => one.Alliance.Id == alliance.Id) + 1;
+        var score = Math.Max(ranking[place - 1].Score, book.GetInt64($"{Parted}.{Score}"));
+        return book.GetInt64(Score) > 0 && alliance.Id == book.GetString(Home)
+            && score >= Server.Tables["union_activity_rank"].GetInt64($"{level}.1.union_score")
+            && Server.Tables["union_match"].GetSubJsonTree($"{NextLevel(level, score)}.{place}.reward") is { } prize
+                ? new(-place, MailActions.Letter("union_tasks_place", prize, $"{place}")) : null;
+    });
 
     /// <summary>He plays on with his new allies, and his points are theirs.</summary>
     void ISharedByAllies.GoOver(Player player, Alliance from, Alliance to)
@@ -130,28 +141,23 @@ public sealed partial class LeagueActions
                     Add(left, FirstOf(stage.GetSubJsonTree(isOwn ? "p_reward" : "reward")!));
         if (!left.IsEmpty())
             Mail.Send(player, "union_tasks_left", left);
-        if (Server.Tables["union_activity_rank"].GetSubJsonTree($"{level}") is not { } bands)
+        Alliances.Pay(player, PrizeOf(book));
+        if (Server.Tables["union_activity_rank"].GetSubJsonTree($"{level}") is not { } bands
+            || own < Math.Max(1, bands.GetInt64("1.personal_score")))
             return;
-        var place = standing.GetInt(Place);
-        if (own > 0 && score >= bands.GetInt64("1.union_score")
-            && Server.Tables["union_match"].GetSubJsonTree($"{NextLevel(level, score)}.{place}.reward") is { } prize)
-            Mail.Send(player, "union_tasks_place", prize, $"{place}");
-        if (own < Math.Max(1, bands.GetInt64("1.personal_score")))
-            return;
-        place = standing.GetInt(Share);
+        var place = standing.GetInt(Share);
         if (Contest.PrizeOf(bands, place) is { } share)
             Mail.Send(player, "union_tasks_member", share, $"{place}");
     }
 
     /// <summary>The alliance for which a player has played, if he still belongs to it or did so until the last day.</summary>
     Alliance? HomeOf(Player player, JsonTree book) => Alliances.Find(book.GetString(Home)) is { } alliance
-        && (alliance.Has(player.Id) || Alliances.HomeOf(player, book.GetInt64(PlayEnd)) == alliance) ? alliance : null;
+        && (alliance.Has(player.Id) || Alliances.HasFoughtFor(player, alliance, book.GetInt64(PlayEnd))) ? alliance : null;
 
     JsonTree Standing(JsonTree book, Alliance alliance, double length)
     {
         var (number, own) = (book.GetInt("round"), book.GetInt64(Score));
         return JsonTree.Create(Score, ScoreOf(alliance, number, length),
-            Place, length < 1 ? 0 : Rank(number, 1).FindIndex(one => one.Alliance.Id == alliance.Id) + 1,
             Share, Alliances.Members(alliance).Count(member => PointsOf(alliance, member, number, length) > own) + 1);
     }
 

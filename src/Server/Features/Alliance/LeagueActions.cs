@@ -99,7 +99,8 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
     }
 
     /// <summary>
-    /// A task from the board hangs there again, as long as the next one isn't ready. Nobody gives up what he has just finished.
+    /// A task from the board hangs there again, and the player's own is back in its place, as long as the next one isn't ready. Nobody
+    /// gives up what he has just finished.
     /// </summary>
     public JsonTree? abandonTask(Player player, JsonTree request)
     {
@@ -107,8 +108,15 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
         var (task, tasks) = (book.GetTree(Task), board.GetTree("tasks"));
         if (task.GetInt("status") == 1)
             throw new Refusal(Refusal.BadRequest);
-        var (id, next) = (task.GetString("taskId"), task.GetString(Next));
+        var (id, next, slot) = (task.GetString("taskId"), task.GetString(Next), task.GetString("task_index"));
         book.Remove(Task);
+        if (s_slots.ContainsKey(slot))
+        {
+            var slots = SlotsOf(book);
+            if (slots.GetInt64(slot + ".cd_time") > Now && !slots.Rows.Any(own => own.Row.GetString("task_id") == id))
+                slots[slot] = JsonTree.Create("task_id", id, "cd_time", 0);
+            return JsonTree.Create("user_task", ShowSlots(book));
+        }
         if (tasks.GetInt64(next) <= Now || tasks.ContainsKey(id))
             return null;
         Hang(board, next, id, 0);

@@ -223,6 +223,7 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
         var (old, all) = (Alliances.Take(goes.Id), Alliances.Take(stays.Id));
         Wonders.PassOn(old, all);
         Group<StudyActions>().PassOn(old, all);
+        DonorActions.PassOn(old, all);
         // With the land goes what it has yielded until now.
         Group<StockActions>().PassOn(old, all);
         Group<SiteActions>().PassOn(old, all);

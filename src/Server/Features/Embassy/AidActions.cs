@@ -28,7 +28,7 @@ public sealed partial class AidActions(GameServer server) : ActionGroup(server)
     internal void Arrive(Player owner, March march, MapCellData cell)
     {
         if (AllyAt(owner, cell) is not { } ally || ally.Key != march.State.GetString("dstUid"))
-            Marches.TellMissed(march);
+            Marches.TellMissed(march, cell.Uid == march.State.GetString("dstUid") ? "march_parted_now" : MarchActions.Missed);
         else if (march.Kind == MARCH_TP.MARCH_TP_TRANSPORT)
             Unload(owner, march, Server.Players.Take(ally));
         else if (HasRoom(ally, march))

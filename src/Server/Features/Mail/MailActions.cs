@@ -140,12 +140,16 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
     /// <param name="text">The text's key; its title has the same with "_title" behind it.</param>
     /// <param name="reward">What the lord may take out of it: items and how many.</param>
     /// <param name="words">What fills {0}, {1}… of the text.</param>
-    internal void Send(Player to, string text, JsonTree? reward = null, params List<MailWord> words)
+    internal void Send(Player to, string text, JsonTree? reward = null, params List<MailWord> words) =>
+        Send(to, Letter(text, reward, words));
+
+    /// <summary>A plain mail that may be sent later.</summary>
+    internal static JsonTree Letter(string text, JsonTree? reward = null, params List<MailWord> words)
     {
         var mail = JsonTree.Create("preview1", Line(text + "_title"), "content", Line(text, words));
         if (reward is not null)
             mail["reward"] = reward;
-        Send(to, mail);
+        return mail;
     }
 
     /// <summary>Sends what a lord has left; nothing when that is nothing.</summary>

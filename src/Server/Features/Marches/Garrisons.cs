@@ -9,7 +9,7 @@ namespace Crownmere.Server;
 public sealed class Garrisons(GameServer server) : ActionGroup(server)
 {
     internal const string IsFull = "impossible_rally_fulls", NoAlliance = "rally_function_1", NoHall = "rally_function_2",
-        IsOurs = "march_own_now", JoinFirst = "msg_join_Clan";
+        IsOurs = "march_own_now", IsAlone = "march_alone_now";
 
     const string IsComing = "msg_addarmy_failed", Stands = "stands", Rank = "rank", Strengthens = "fills";
 
@@ -38,7 +38,7 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
     {
         var alliance = Alliances.Of(owner);
         if (!march.IsScout && alliance is null)
-            throw new Refusal(JoinFirst);
+            throw new Refusal("msg_join_Clan");
         if (alliance?.Id == holder)
             throw new Refusal(AttackActions.IsAlly);
         march.State["holder"] = holder;

@@ -112,8 +112,8 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
     public override void Welcome(Player player) => REQ_MASS_GROUPWAR_VIEW(player, JsonTree.Empty);
 
     /// <summary>
-    /// A lord has left his alliance, and with it the rallies that gather there. His own is off, also on its way: he could lead the armies of
-    /// his former allies for others.
+    /// A lord has left his alliance, and with it its rallies, also those that are on their way: he might fight against new allies of his.
+    /// His own is off, or he could lead the armies of his former allies for others.
     /// </summary>
     /// <param name="lord">The lord.</param>
     /// <param name="allies">Those who were his allies and are here.</param>
@@ -127,7 +127,7 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
                 CallOff(call);
                 Marches.SendHome(call);
             }
-            else if (call.IsWaiting && Members(call).FirstOrDefault(member => member.Owner == lord.Id) is { } member)
+            else if (Members(call).FirstOrDefault(member => member.Owner == lord.Id) is { } member)
                 Dismiss(call, member, lord);
         // Those of his former allies are no longer his business, nor is his theirs.
         foreach (var player in allies.Append(lord))

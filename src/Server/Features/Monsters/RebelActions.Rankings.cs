@@ -42,7 +42,9 @@ public sealed partial class RebelActions
                 if (ScoreOf(alliance, lord, round, length) is > 0 and var score)
                     scores[lord] = score;
         foreach (var lord in Server.Players.WithAccount)
-            if (PartedOf(lord, round).GetInt64(Score) is > 0 and var parted)
+            if (lord.Notes.GetInt64($"{Past}.{round}") is > 0 and var past)
+                scores[lord] = past;
+            else if (PartedOf(lord, round).GetInt64(Score) is > 0 and var parted)
                 scores[lord] = scores.GetValueOrDefault(lord) + parted;
         return Group<Contest>().Rank(scores.Keys, lord => scores[lord]);
     }
@@ -52,19 +54,19 @@ public sealed partial class RebelActions
                 Score: ScoreOf(alliance, round, length)))
             .Where(static one => one.Score > 0).OrderByDescending(static one => one.Score)
             .Select(static (one, i) => JsonTree.Create("rank", i + 1, "gid", one.Id, "score", one.Score,
-                "gName", one.State.GetString("g_name"), "gSName", one.State.GetString("g_s_name")))];
+                "gName", one.State.GetString("g_name"), "gSName", one.State.GetString("g_s_name"), "kid", one.State["s_id"]))];
 
     /// <summary>
-    /// What a lord's prizes go by: his score with his present allies, that with earlier ones too, and what all have scored together. Those
-    /// whom he has only joined after his own deeds don't count for him.
+    /// What a lord's prizes go by: his score, also with earlier allies, and what all have scored together. Those whom he has only joined
+    /// after his own deeds don't count for him.
     /// </summary>
-    (long Here, long Own, long All) ScoresOf(Player lord, int round, double length)
+    (long Own, long All) ScoresOf(Player lord, int round, double length)
     {
         var (alliance, parted) = (Alliances.Of(lord), PartedOf(lord, round));
         var here = alliance is null ? 0 : AttackOf(alliance, round)?.GetInt64($"members.{lord.Id}.score") ?? 0;
         var own = here + parted.GetInt64(Score);
         var all = alliance is not null && (here > 0 || own == 0) ? ScoreOf(alliance, round, length) : 0;
-        return (here, own, Math.Max(parted.GetInt64(Whole), all));
+        return (own, Math.Max(parted.GetInt64(Whole), all));
     }
 
     long ScoreOf(Alliance alliance, int round, double length) =>

@@ -19,6 +19,9 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
     /// </summary>
     const string Parted = "rebels", Score = "score", Whole = "all";
 
+    /// <summary>What he had scored in each of the last rounds when it ended. Whatever becomes of his allies, that stays.</summary>
+    const string Past = "rebels_past";
+
     const string Paid = "paid";
 
     /// <summary>An attack, as the watchtower counts its warnings.</summary>
@@ -84,7 +87,7 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
         var (alliance, round) = (Alliances.TakeOf(player), Round);
         var (attack, isOn) = (AttackOf(alliance, round.Number), round.Start <= Now);
         var (lords, allies) = isOn ? (RankLords(round.Number, Length(round)), RankAlliances(round.Number, Length(round))) : ([], []);
-        var (_, own, shared) = ScoresOf(player, round.Number, Length(round));
+        var (own, shared) = ScoresOf(player, round.Number, Length(round));
         var view = JsonTree.Create("fn", isOn ? RebelRules.Running : RebelRules.StartingSoon,
             "last_time", (isOn ? round.End : round.Start) - Now, "rebel_lv", LevelOf(alliance),
             "open_lv", attack?.GetInt("level") ?? 0, "call_rebel", isOn && MayCall(alliance, round) ? 1 : 0,
@@ -135,22 +138,36 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
     protected override void EndRound(Player player, JsonTree book)
     {
         var number = book.GetInt(Number);
-        var (here, own, all) = ScoresOf(player, number, 1);
+        var (own, all) = ScoresOf(player, number, 1);
         if (own == 0)
             return;
+        player.Notes.SetInt64($"{Past}.{number}", own);
+        var past = player.Notes.GetTree(Past);
+        past.GetKeys().SkipLast(Periods).ToList().ForEach(round => past.Remove(round));
         var lords = RankLords(number, 1);
         var mails = Mail;
         var prizes = Server.Tables["rebel_rank"];
         if (Server.Tables["rebel_union_reward"].Values.OfType<JsonTree>()
             .LastOrDefault(step => own >= step.GetInt64("integral_p") && all >= step.GetInt64("integral_u")) is { } reached)
             mails.Send(player, "rebels_score", reached.GetSubJsonTree("reward"), $"{own}", $"{all}");
-        var place = here > 0 ? RankAlliances(number, 1).FindIndex(row => row.GetString("gid") == Alliances.Of(player)!.Id) + 1 : 0;
-        if (place > 0 && Contest.PrizeOf(prizes.GetSubJsonTree("union"), place) is { } shared)
-            mails.Send(player, "rebels_alliance", shared, $"{place}");
-        place = lords.FindIndex(row => row.GetString("uidk") == player.Key) + 1;
+        Alliances.Pay(player, PrizeOf(player, book));
+        var place = lords.FindIndex(row => row.GetString("uidk") == player.Key) + 1;
         if (Contest.PrizeOf(prizes.GetSubJsonTree("personal"), place) is { } prize)
             mails.Send(player, "rebels_place", prize, $"{place}");
     }
+
+    IEnumerable<SharedPrize> ISharedByAllies.PrizesOf(Player player) => BookOf(player) is { } book ? [PrizeOf(player, book)] : [];
+
+    /// <summary>What the place of his alliance brings a player who has beaten rebels back for it.</summary>
+    SharedPrize PrizeOf(Player player, JsonTree book) => new("rebels_alliance", book.GetInt64(PlayEnd), alliance =>
+    {
+        var number = book.GetInt(Number);
+        var ranking = RankAlliances(number, number == Round.Number ? Length(Round) : 1);
+        var place = ranking.FindIndex(row => row.GetString("gid") == alliance.Id) + 1;
+        return AttackOf(alliance, number)?.GetInt($"members.{player.Id}.won") > 0
+            && Contest.PrizeOf(Server.Tables["rebel_rank"].GetSubJsonTree("union"), place) is { } prize
+                ? new(-place, MailActions.Letter("rebels_alliance", prize, $"{place}")) : null;
+    });
 
     /// <summary>What all have scored together still counts, although one of them takes his score along.</summary>
     void ISharedByAllies.Keep(Player member, Alliance alliance)

@@ -237,7 +237,7 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
         player.Notes.SetSubJsonTree(Left, JsonTree.Create("hp", left, "of", of));
         wall["hp"] = before == 0 ? height : Standing(height);
         wall["max_hp"] = height;
-        player.Tell("wall_data.wall_info", JsonTree.Create("hp", wall["hp"], "max_hp", height));
+        player.Tell("wall_data.wall_info", JsonTree.Create("hp", wall["hp"], "max_hp", height, "fire_time", wall.GetInt64("fire_time")));
 
         // What still stands doesn't fall with a helmet that is taken off.
         long Standing(long whole) => (left * whole + of - 1) / of;

@@ -164,7 +164,12 @@ public sealed class AllianceTaskTests : GameTest
         Open();
         var id = Player.GetString("groupActivity.user_task.list.1.task_id");
         Do(cb => Calendar.sendHttpGetTask(id, 1, cb));
-        Assert.Equal(2, Player.GetFloat("groupActivity.myTask.task_rate"));
+        Tap("mine");
+        Tap(Localization.Get("word_abandon"));
+        // Whoever has taken it by mistake finds it in its place again.
+        Tap("own1");
+        Tap("bottom_btn");
+        Assert.Equal((id, 2), (Player.GetString("groupActivity.myTask.taskId"), Player.GetFloat("groupActivity.myTask.task_rate")));
         Tap("30");
         AssertInStep();
         Assert.Equal(970, Player.GetInt("user_info.score.D"));

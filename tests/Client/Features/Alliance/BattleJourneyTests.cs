@@ -141,6 +141,16 @@ public sealed class BattleJourneyTests() : GameTest(byDay: true)
         Time.Rest(left);
         Wait(left);
         Assert.False(Screens.IsUIActive("UnionBattleTipUI"));
+        // Nor does one that had to wait for its turn until then.
+        Server.Console.Run("battle 5");
+        LogIn();
+        UIShowQueueMgr.instance!.ShowUI("UnionBattleRuleUI", JsonTree.Create("type", "union_raid"));
+        Step(1);
+        Alliance.CheckShowUnionBattleTip();
+        Wait(Player.GetInt("UnionBattle.times.day_et") - Now);
+        Screens.CloseUI("UnionBattleRuleUI");
+        Step(2);
+        Assert.False(Screens.IsUIActive("UnionBattleTipUI"));
         Remind(5, true);
         Tap("NoShowTip");
         Tap("Close");

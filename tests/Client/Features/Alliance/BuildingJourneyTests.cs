@@ -186,11 +186,16 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
     public void Whoever_leaves_his_alliance_takes_his_builders_along()
     {
         Plant("UB9", static _ => true);
+        var page = Screens.GetUI("UnionBuildingBuildUI")!;
+        Assert.True(page.GetElement("btnDestory").Active);
+        // Who is no officer any more can't give it up.
+        Server.Console.Run("post 7");
+        Settle();
+        Assert.False(page.GetElement("btnDestory").Active);
         SendArmy("btn_build");
         Arrival();
         Assert.Equal((int)MarchTo.MARCH_TO_STAY, World.marchQueueList[0].GetInt("marchTo"));
 
-        Server.Console.Run("post 7");
         Do(static cb => Actor.GetUnionController().QuitUnion(cb, 0));
         Assert.Equal((int)MarchTo.MARCH_TO_BACK, World.marchQueueList[0].GetInt("marchTo"));
         Wait(Span.Hour);
@@ -262,7 +267,7 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         SendArmy("btnAttack");
         Server.Console.Run("expel");
         Arrival();
-        Assert.Equal("Join an alliance first.", Messages[^1]);
+        Assert.Equal(Localization.Get("march_alone_now"), Messages[^1]);
     }
 
     [Fact]
@@ -491,6 +496,28 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Tap("buy");
         Tap("use");
         Assert.InRange(Look(x, y).GetInt("hp"), Math.Min(hp + 500, 6000), 6000);
+    }
+
+    [Fact]
+    public void Nobody_is_asked_to_guard_a_flag_any_more_that_its_builders_have_taken_back()
+    {
+        GoIntoTheWorld();
+        var flag = World.mapGridList.Values.First(static cell =>
+            cell.GetInt("tp") == (int)MAP_TP.GUILD_FLAG && cell.GetString("createGid") != Own);
+        var (x, y) = (flag.GetInt("x"), flag.GetInt("y"));
+        var builder = Join();
+        builder.Do("GroupAction.doQuit");
+        builder.Do("GroupAction.join", "gid", flag.GetString("createGid"));
+        GoTo(x, y);
+        SendArmy("btnAttack");
+        Arrival();
+        World.REQ_GROUP_BUILD_DISMISS(2, x, y);
+        GoTo(x, y);
+        Tap("btnGarrisonInfo");
+        builder.Say(ZemMsgNo.REQ_MARCH_OUT, "k", 2, "x", x, "y", y, "tp", (int)MARCH_TP.MARCH_TP_ATK_PLAYER,
+            "formation", JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", "S1", "v", 100) }));
+        Wait(Span.Hour);
+        Assert.Equal((false, "wonder_others"), (Screens.IsUIActive("UnionBuildGarrisonUI"), Messages[^1]));
     }
 
     /// <summary>Raises a mine on the alliance's land.</summary>

@@ -228,8 +228,8 @@ public sealed class ReportTests : GameTest
     [InlineData(1, 1, 1, "Victory")]
     [InlineData(1, 2, 1, "Defeat")]
     [InlineData(3, 1, 2, "The defence has failed")]
-    [InlineData(3, 2, 2, "The city is safe")]
-    [InlineData(3, 2, 0, "The city is safe")]
+    [InlineData(3, 2, 2, "The defence has held")]
+    [InlineData(3, 2, 0, "The defence has held")]
     [InlineData(3, 0, 0, "Defeat")]
     public void The_banner_says_how_it_went_for_the_reader(int kind, int win, int side, string banner)
     {

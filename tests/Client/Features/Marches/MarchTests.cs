@@ -449,6 +449,22 @@ public sealed class MarchTests : GameTest
     }
 
     [Fact]
+    public void Whatever_an_army_stays_for_has_a_picture_and_words()
+    {
+        UIMarchInfo.ShowUI();
+        Settle();
+        // To camp, stand by an ally, guard his city, gather, keep what was taken or defend it, lead a rally or join one, and build.
+        foreach (var kind in (ReadOnlySpan<int>)[1, 3, 4, 5, 7, 10, 8, 9, 15, 16])
+            World.marchQueueList.Add(JsonTree.Create("marchId", $"{kind}", "marchTp", kind, "marchTo", (int)MarchTo.MARCH_TO_STAY));
+        Screens.OnEvent("MarchInfoUI", "UpdateUI");
+        var rows = Screens.GetUI("MarchInfoUI")!.GetWidget<XList>("MarchList").children.Select(static row => row.gameObject).ToList();
+        Assert.Equal(World.marchQueueList.Count, rows.Count);
+        Assert.All(rows, static row => Assert.NotEqual("", row.GetWidget<Sprite>("Icon").SpriteName));
+        Assert.All(rows, static row => Assert.DoesNotContain("march_state", row.GetWidget<Label>("MarchStateLabel").Text, StringComparison.Ordinal));
+        World.marchQueueList.Clear();
+    }
+
+    [Fact]
     public void An_army_greets_with_a_picture_of_which_only_the_first_costs_nothing()
     {
         Hurry();

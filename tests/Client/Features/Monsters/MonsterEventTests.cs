@@ -92,18 +92,30 @@ public sealed class MonsterEventTests : GameTest
     [Fact]
     public void Whoever_leaves_his_allies_later_changes_nothing_about_an_earlier_round()
     {
-        Server.Console.Run("rebels call 6");
-        for (var wave = 1; wave <= 10; wave++)
-            Server.Console.Run("rebels wave");
-        Server.Console.Run("events REBEL end");
-        Do(City.WallView);
-        var before = Earlier();
+        Fight();
+        var before = Earlier(RebelRules.OfLords, RebelRules.OfAlliances);
         Assert.Contains(Lord.name, before);
         Do(cb => Alliance.QuitUnion(cb, 0));
         Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
-        Assert.Equal(before, Earlier());
+        Assert.Equal(before, Earlier(RebelRules.OfLords, RebelRules.OfAlliances));
+        // Nor does the end of his alliance.
+        Server.Console.Run("events REBEL start");
+        Fight();
+        before = Earlier(RebelRules.OfLords);
+        Assert.Contains(Lord.name, before);
+        Do(Alliance.DissolveUnion);
+        Assert.Equal(before, Earlier(RebelRules.OfLords));
 
-        string Earlier() => string.Join('\n', new[] { RebelRules.OfLords, RebelRules.OfAlliances }.SelectMany(type =>
+        void Fight()
+        {
+            Server.Console.Run("rebels call 6");
+            for (var wave = 1; wave <= 10; wave++)
+                Server.Console.Run("rebels wave");
+            Server.Console.Run("events REBEL end");
+            Do(City.WallView);
+        }
+
+        string Earlier(params int[] types) => string.Join('\n', types.SelectMany(type =>
             Do(cb => Activities.UpdateRebellionAttackRanking(type, cb))!.GetSubJsonTreeList("rank_list.1.rank"))
             .Select(static row => $"{row.GetString("name", row.GetString("gName"))}: {row.GetInt64("score")}"));
     }
@@ -202,8 +214,12 @@ public sealed class MonsterEventTests : GameTest
         Screens.CloseUI("RebellionAttackUI");
         Step(1);
 
+        // Others strike the boss.
         UIMonsterInvade.Show();
         Settle();
+        Server.Console.Run("boss 40");
+        Wait(20);
+        Assert.InRange(float.Parse(Text("TimeLeft").TrimEnd('%')), 39, 40);
         Server.Console.Run("boss 0");
         Tap("KillBtn");
         Assert.True(Screens.IsUIActive("MonsterInvadeUI") && Reads("The kingdom is safe"));

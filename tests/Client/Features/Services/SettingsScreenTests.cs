@@ -52,7 +52,9 @@ public sealed class SoundSettingsTests : GameTest
         })];
         Assert.Equal([OtherManager.State_Off, OtherManager.State_On, OtherManager.State_Off], found);
         Screens.GetUI("VoiceSetUI")!.GetWidget<Slider>("music/volume").Value = 0.25f;
-        Screens.CloseUI("VoiceSetUI");
+        // He closes the game's window in place of the page.
+        GlobalManager.AppQuit();
+        GlobalManager.m_isQuiting = false;
 
         OtherManager.Reload();
         var settings = OtherManager.getInstance();

@@ -39,6 +39,21 @@ public sealed class WallTests : GameTest
     }
 
     [Fact]
+    public void What_has_burnt_of_the_wall_stays_gone_when_a_page_shows_it_anew()
+    {
+        GoHome();
+        UICityDefenseWall.Show(Wall);
+        Server.Console.Run("burn");
+        Settle();
+        Wait(Span.Minute);
+        Screens.ShowAllAnew();
+        Step(0.1f);
+        Server.InTurn(() => Server.Players.Take(TheLord));
+        // It loses one each second.
+        Assert.InRange(Truth.GetInt("wall_data.wall_info.hp") - XUtil.NumStringToInt(Text("CurValue")), 0, 1);
+    }
+
+    [Fact]
     public void The_wall_is_mended_and_the_masons_rest()
     {
         Do(City.WallView);

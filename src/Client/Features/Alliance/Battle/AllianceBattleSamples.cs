@@ -25,7 +25,7 @@ sealed class AllianceBattleSamples : ISamples
         ["UnionBattleThemeUI"] = static () => After(3, static () => UIUnionBattleTheme.Show(2)),
         ["UnionBattleDetailUI"] = static () => After(3, UIUnionBattleDetail.Show),
         ["UnionBattleRuleUI"] = static () => UIUnionBattleRule.Show("union_battle_rule"),
-        ["UnionBattleTipUI"] = static () => After(5, static () => UIMgr.instance.ShowUI("UnionBattleTipUI")),
+        ["UnionBattleTipUI"] = static () => After(5, UIUnionBattleTip.Show),
         ["UnionBattleMatchRecordUI"] = static () => After(3, UIUnionBattleMatchRecord.Show),
         ["UnionBattleRankUI"] = static () => UIMgr.instance.ShowUI("UnionBattleRankUI", Ranking),
         ["UnionBattleRewardUI"] = static () => UIUnionBattleReward.Show(),

@@ -6,13 +6,16 @@ public sealed class UIUnionBattleTip : XUI
     const string Name = "UnionBattleTipUI";
     const int QuietFor = 30 * Span.Day, Shields = 1;
 
-    /// <summary>When this day ends, and the raid begins.</summary>
+    const string Raid = "raid";
+
+    /// <summary>When the raid begins.</summary>
     int m_raid;
 
     public UIUnionBattleTip() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    /// <summary>Waits for its turn among all that greets the player.</summary>
-    public static void Show() => UIShowQueueMgr.instance!.ShowUI(Name);
+    /// <summary>Waits for its turn among all that greets the player. The raid may have begun by then.</summary>
+    public static void Show() =>
+        UIShowQueueMgr.instance!.ShowUI(Name, JsonTree.Create(Raid, Player.GetInt("UnionBattle.times.day_et")));
 
     public override void OnStart()
     {
@@ -24,7 +27,7 @@ public sealed class UIUnionBattleTip : XUI
     public override void OnShow(XEvent e)
     {
         xWidget<Toggle>("NoShowTip").Value = false;
-        m_raid = Player.GetInt("UnionBattle.times.day_et");
+        m_raid = viewData!.GetInt(Raid);
         SmartUpdate();
     }
 

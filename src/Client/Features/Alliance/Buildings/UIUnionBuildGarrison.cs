@@ -1,12 +1,14 @@
 namespace Crownmere;
 
-/// <summary>Who holds a building of an alliance, and the ways to join them, to strengthen them or to send them home.</summary>
+/// <summary>
+/// Who holds a building that was taken from another alliance, and the ways to join them, to strengthen them or to send them home.
+/// </summary>
 public sealed class UIUnionBuildGarrison : XUI
 {
     /// <summary>What the server told last, of this building.</summary>
     JsonTree? m_info;
 
-    public UIUnionBuildGarrison() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UIUnionBuildGarrison() => (m_modal, m_audience) = (MODAL_TYPE.MODAL_WITH_DARK, AUDIENCE.MEMBERS);
 
     MAP_TP m_type => viewData!.GetEnum<MAP_TP>("type");
 
@@ -18,7 +20,11 @@ public sealed class UIUnionBuildGarrison : XUI
     public static void Show(int type, JsonTree data, JsonTree mapDetail) =>
         UIMgr.instance.ShowUI("UnionBuildGarrisonUI", JsonTree.Create("type", type, "data", data, "mapDetail", mapDetail));
 
-    public override void OnStart() => xButton("Tips").SetListener(_ => SiteView.Explain(m_type));
+    public override void OnStart()
+    {
+        xButton("Tips").SetListener(_ => SiteView.Explain(m_type));
+        WorldController.Watch(this, () => Place, LeaveIfLost);
+    }
 
     public override void OnShow(XEvent e)
     {
@@ -66,6 +72,20 @@ public sealed class UIUnionBuildGarrison : XUI
             RefreshData();
         else if (news.HasChanged)
             UpdateUI(m_info!);
+    }
+
+    /// <summary>Its builders may take it back, and others may want to burn it too.</summary>
+    void LeaveIfLost()
+    {
+        var asked = Place;
+        WorldMap.ReqGetMapGridDetail(asked.K, asked.X, asked.Y, this, (int)m_type, detail =>
+        {
+            if (!IsActive() || asked != Place || detail?.GetSubJsonTree("mapFlagDetail") is not { } site
+                || MapRelations.IsOwn(site.GetString("gid")))
+                return;
+            UIMgr.instance.ShowMessage("wonder_others");
+            CloseWithWindows();
+        });
     }
 
     void RefreshData() => WorldMap.REQ_GROUP_BUILD_VIEW(Place.K, Place.X, Place.Y);

@@ -65,9 +65,12 @@ public sealed class UIUnionBuildingBuild : XUI
         ShowArmies();
         ShowProgress();
         ShowDeadline();
-        xSubObject("btnDestory").SetActive(State == FlagState.FLAG_STATE_BUILDING
-            && (m_type == MAP_TP.GUILD_FLAG && Alliance.IsR4R5 || m_type == MAP_TP.GUILD_BASE && Alliance.IsLeader));
+        Refresh();
     }
+
+    /// <summary>His post says whether he may give the building up.</summary>
+    protected override void Refresh() => xSubObject("btnDestory").SetActive(State == FlagState.FLAG_STATE_BUILDING
+        && (m_type == MAP_TP.GUILD_FLAG && Alliance.IsR4R5 || m_type == MAP_TP.GUILD_BASE && Alliance.IsLeader));
 
     /// <summary>Armies move on the map: some come faster than they were.</summary>
     public void UpdateMarchInfo(List<JsonTree> marches)

@@ -8,7 +8,7 @@ public sealed class UIUnionFortressDetail : XUI
 
     JsonTree m_site = JsonTree.Empty;
 
-    public UIUnionFortressDetail() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UIUnionFortressDetail() => (m_modal, m_audience) = (MODAL_TYPE.MODAL_WITH_DARK, AUDIENCE.MEMBERS);
 
     MAP_TP m_tp => viewData!.GetEnum<MAP_TP>("tp");
 
@@ -54,6 +54,9 @@ public sealed class UIUnionFortressDetail : XUI
         xSubObject("page").SetActive(false);
         WorldMap.REQ_GROUP_BUILD_VIEW(Place.K, Place.X, Place.Y);
     }
+
+    /// <summary>Whoever gets another post may do more or less here.</summary>
+    protected override void Refresh() => ShowDestroyBtn();
 
     /// <summary>The server tells of a building and of all who are there.</summary>
     public void UpdateView(JsonTree info)

@@ -71,6 +71,8 @@ public sealed partial class ActivityController
     {
         if (info.ContainsKey("newTaskId"))
             Renew(info.GetString("taskId"), info);
+        if (info.GetSubJsonTree("user_task") is { } own)
+            Player.SetObject($"{League}.user_task", own, false);
         Player.UpdatePropertySet(new() { [MyTask] = null });
         cb?.Invoke(info);
     });

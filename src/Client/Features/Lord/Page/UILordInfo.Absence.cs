@@ -44,19 +44,23 @@ public sealed partial class UILordInfo
         var shown = isDead ? left > 0 ? "ResurgenceBtn" : "FreeResurgenceBtn" : canPay ? "RansomBtn" : "";
         foreach (var way in s_ways)
             xSubObject(way).SetActive(way == shown || way == "SpeedDiedBtn" && !isDead && s_poisonHelps.Contains(status));
-        xLabel("need").SetText(XUtil.ToFormatString(ransom, 1));
+        xWidget<PriceTag>("RansomBtn").Show("G", ransom);
         xSubObject("powerG").SetActive(!canPay);
         xSubObject("ResurgenceBtn").Parent!.LayRow(gap: 12);
 
         xButton("ResurgenceBtn").SetListener(_ =>
             Spend(Rebirth, () => City.LordRebirth(ForItem, WhileOpen(_ => UpdateLordData()))));
         xButton("FreeResurgenceBtn").SetListener(_ => City.LordRebirth(Free, WhileOpen(_ => UpdateLordData())));
-        // The captor may ask for more meanwhile.
-        xButton("RansomBtn").SetListener(_ => Agreement.To([("G", ransom)], () => City.GiveRansom(() =>
+        xButton("RansomBtn").SetListener(_ =>
         {
-            CloseUI();
-            UIMgr.instance.ShowMessage("lord_free");
-        })));
+            // The captor may ask for more meanwhile.
+            if (!Supplies.AddGoods([("G", ransom)], "G"))
+                Agreement.To([("G", ransom)], () => City.GiveRansom(() =>
+                {
+                    CloseUI();
+                    UIMgr.instance.ShowMessage("lord_free");
+                }));
+        });
         xButton("SpeedDiedBtn").SetListener(_ => Spend(Poison, () => City.PrisonPoison(WhileOpen(_ => UpdateLordData()))));
     }
 

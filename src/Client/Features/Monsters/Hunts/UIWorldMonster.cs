@@ -43,6 +43,7 @@ public partial class UIWorldMonster() : UIHunt("Container", place: "Position", m
         xButton("DetailBtn").SetListener(_ => UIWorldMonsterDetail.Show(Monster.GetInt("id")));
         xButton("AddActionPower").SetListener(_ => UIBuyAndUseEnItem.Show((int)enItemType.ENERGY_ADD, NeedEnergy));
         RefreshOn("monster_lock_lv");
+        RenewOn(FollowBoss, OthersDeeds);
         Times.Max = HuntRules.MostAttacks;
         Times.ChangeCb = _ => ShowEnergy();
         xButton("Search").SetListener(_ =>
@@ -90,6 +91,13 @@ public partial class UIWorldMonster() : UIHunt("Container", place: "Position", m
         view.showCount = false;
         view.SetItem(item, 0);
     });
+
+    /// <summary>All lords of the kingdom strike him, and the map doesn't tell of each blow.</summary>
+    void FollowBoss()
+    {
+        if (monsterCfg.GetInt("type") == Boss)
+            Ask();
+    }
 
     /// <summary>The lord's energy, his alliance or what his hunters do has changed.</summary>
     protected override void Refresh()

@@ -89,7 +89,6 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
         var (round, today) = (book.GetInt(Number), book.GetSubJsonTree(Today)!);
         var day = today.GetInt(DayNumber);
         var score = today.GetInt64(Score);
-        var alliance = Alliances.Of(player);
         // Those who are ranked later still find him.
         book[Past] = JsonTree.Create(DayNumber, day, Score, score);
         if (score == 0)
@@ -97,27 +96,21 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
         if (Waiting(player, today, day) is { Count: > 0 } boxes)
             Send(player, "union_battle_left", Open(today, day, boxes));
         var place = RankOfDay(round, day).FindIndex(row => row.GetString("uid") == player.Key) + 1;
+        var tier = Math.Max(book.GetInt(Tier), TierOf(Alliances.Of(player), round));
         Send(player, "union_battle_place",
-            Contest.PrizeOf(Server.Tables["union_battle_rank"].GetSubJsonTree($"{Math.Max(book.GetInt(Tier), TierOf(alliance, round))}"), place),
-            $"{place}");
-        var thanks = Server.Tables["union_battle_daliy_reward"].GetSubJsonTree($"{TierOf(alliance, round)}.{Won}")!;
-        if (DuelOf(alliance, round)?.Days.GetString($"{day}.gid") == alliance?.Id && alliance is not null
-            && score >= thanks.GetInt64(Score))
-            Send(player, "union_battle_day_won", thanks.GetSubJsonTree("reward"));
+            Contest.PrizeOf(Server.Tables["union_battle_rank"].GetSubJsonTree($"{tier}"), place), $"{place}");
+        Alliances.Pay(player, PrizeOfDay(book, round));
     }
 
-    /// <summary>
-    /// His own place is worth what it was in the tier for which he has fought. On the day of rest all is decided, so he is thanked at once.
-    /// </summary>
+    /// <summary>His own place is worth what it was in the tier for which he has fought.</summary>
     void ISharedByAllies.Part(Player player, Alliance alliance)
     {
-        if (BookOf(player) is not { } book)
-            return;
-        var round = book.GetInt(Number);
-        book[Tier] = Math.Max(book.GetInt(Tier), TierOf(alliance, round));
-        if (League.Today > BattleRules.RaidDay)
-            Thank(player, book, isSeasonOver: BattleLeague.WeekOf(round) == BattleRules.Weeks);
+        if (BookOf(player) is { } book)
+            book[Tier] = Math.Max(book.GetInt(Tier), TierOf(alliance, book.GetInt(Number)));
     }
+
+    IEnumerable<SharedPrize> ISharedByAllies.PrizesOf(Player player) => BookOf(player) is not { } book ? []
+        : [PrizeOfDay(book, book.GetInt(Number)), PrizeOfWeek(book, book.GetInt(Number)), PrizeOfSeason(player, book.GetInt(Number))];
 
     /// <summary>What the week brings, and after the third one the season.</summary>
     protected override void EndRound(Player player, JsonTree book)
@@ -125,36 +118,46 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
         var round = book.GetInt(Number);
         if (book.GetInt64(Score) > 0)
             Group<ChurchActions>().Thank(player, book.GetInt64(PlayEnd));
+        Alliances.Pay(player, PrizeOfWeek(book, round));
         // Not everybody has an opponent in the last week.
-        Thank(player, book, isSeasonOver: round / BattleRules.Weeks != League.Round.Number / BattleRules.Weeks);
+        if (round / BattleRules.Weeks != League.Round.Number / BattleRules.Weeks)
+            Alliances.Pay(player, PrizeOfSeason(player, round));
         var season = $"{round / BattleRules.Weeks}";
         player.Notes[SeasonPoints] = JsonTree.Create("season", season, Number, round, Score, SeasonScoreOf(player, season));
     }
 
-    /// <summary>His share of what his alliance has won in a week, and in the season if that is over.</summary>
-    void Thank(Player player, JsonTree book, bool isSeasonOver)
+    /// <summary>Thanks for a day that his alliance has won.</summary>
+    SharedPrize PrizeOfDay(JsonTree book, int round)
     {
-        var round = book.GetInt(Number);
-        if (HomeOf(round) is { } alliance && DuelOf(alliance, round) is { } duel)
-        {
-            var isWon = duel.Leader(League.Worth) == alliance.Id;
-            var row = Server.Tables["union_battle_dan_reward"].GetSubJsonTree($"{TierOf(alliance, round)}.{(isWon ? Won : Lost)}")!;
-            if (book.GetInt64(Score) >= row.GetInt64(Score))
-                Send(player, isWon ? "union_battle_week_won" : "union_battle_week_lost", row.GetSubJsonTree("reward"));
-        }
-        if (isSeasonOver && HomeOf(round - round % BattleRules.Weeks + BattleRules.Weeks - 1) is { } home)
-            EndSeason(player, home, round);
-
-        // Whoever joins on the day of rest has fought for another.
-        Alliance? HomeOf(int week) => Alliances.HomeOf(player, League.StartOf(week, BattleRules.RaidDay + 1));
+        var (day, score) = (book.GetInt($"{Today}.{DayNumber}"), book.GetInt64($"{Today}.{Score}"));
+        return new("battle_day", League.StartOf(round, day + 1), alliance =>
+            Server.Tables["union_battle_daliy_reward"].GetTree($"{TierOf(alliance, round)}.{Won}") is var row
+                && DuelOf(alliance, round)?.Days.GetString($"{day}.gid") == alliance.Id && score >= row.GetInt64(Score)
+                    ? AwardOf("union_battle_day_won", row) : null);
     }
 
-    void EndSeason(Player player, Alliance alliance, int round)
+    /// <summary>His share of what his alliance has won in a week. Whoever joins it on the day of rest has fought for another.</summary>
+    SharedPrize PrizeOfWeek(JsonTree book, int round) => new("battle_week", League.StartOf(round, BattleRules.RaidDay + 1), alliance =>
+    {
+        if (DuelOf(alliance, round) is not { } duel)
+            return null;
+        var isWon = duel.Leader(League.Worth) == alliance.Id;
+        var row = Server.Tables["union_battle_dan_reward"].GetTree($"{TierOf(alliance, round)}.{(isWon ? Won : Lost)}");
+        return book.GetInt64(Score) >= row.GetInt64(Score)
+            ? AwardOf(isWon ? "union_battle_week_won" : "union_battle_week_lost", row) : null;
+    });
+
+    /// <summary>The same for the season to which a week belongs.</summary>
+    SharedPrize PrizeOfSeason(Player player, int round) => new("battle_season",
+        League.StartOf(round - round % BattleRules.Weeks + BattleRules.Weeks - 1, BattleRules.RaidDay + 1),
+        alliance => AwardOfSeason(player, alliance, round));
+
+    Award? AwardOfSeason(Player player, Alliance alliance, int round)
     {
         if (League.SeasonOf(round) is not { } season || season.Tiers.GetInt(alliance.Id) is not (> 0 and var tier)
             || League.DaysWon(season, alliance.Id) < Rules.GetInt("league_match_reward_limit"))
-            return;
-        var place = League.Standings(season, tier).IndexOf(alliance) + 1;
+            return null;
+        var place = League.Standings(season, tier).FindIndex(one => one.Id == alliance.Id) + 1;
         var mine = SeasonScoreOf(player, season.Id);
         var first = round - round % BattleRules.Weeks;
         var better = Alliances.Members(alliance).Count(member => mine < (member.HasAccount ? SeasonScoreOf(member, season.Id)
@@ -162,8 +165,11 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
                 .Sum(week => Enumerable.Range(1, BattleRules.RaidDay).Sum(day => League.PointsOf(member, week, day)))));
         var prize = Server.Tables["union_battle_lm_reward"].GetSubJsonTreeList($"{tier}.{place}")
             .Find(row => row.GetInt("member_rank1") <= better + 1 && better < row.GetInt("member_rank2"));
-        Send(player, "union_battle_season", prize?.GetSubJsonTree("reward"), $"{place}", $"{better + 1}");
+        return AwardOf("union_battle_season", prize ?? JsonTree.Empty, $"{place}", $"{better + 1}");
     }
+
+    static Award AwardOf(string letter, JsonTree row, params List<MailWord> words) =>
+        new(row.GetInt64("reward.D"), MailActions.Letter(letter, row.GetSubJsonTree("reward"), words));
 
     /// <summary>What a player has earned in a season, with a week that isn't noted yet.</summary>
     long SeasonScoreOf(Player player, string season)
@@ -178,8 +184,9 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
     void Send(Player player, string letter, JsonTree? reward, params List<MailWord> words) =>
         Mail.Send(player, letter, reward, words);
 
-    Duel? DuelOf(Alliance? alliance, int round) => alliance is not null && League.SeasonOf(round) is { } season
-        ? BattleLeague.Find(season, BattleLeague.WeekOf(round), alliance.Id) : null;
+    /// <summary>The pair of an alliance in a week, with the present day as it stands.</summary>
+    Duel? DuelOf(Alliance alliance, int round) => League.SeasonOf(round) is { } season
+        && BattleLeague.Find(season, BattleLeague.WeekOf(round), alliance.Id) is { } duel ? League.AsItStands(duel, round) : null;
 
     /// <summary>The row of the prize tables that is for an alliance. Outside the league it is the first one.</summary>
     int TierOf(Alliance? alliance, int round) =>

@@ -83,6 +83,16 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
     internal static Duel? Find(BattleSeason season, int week, string gid) =>
         season.Duels(week).FirstOrDefault(duel => duel.Sides.Contains(gid));
 
+    /// <summary>A pair, as if the day that goes on were over.</summary>
+    internal Duel AsItStands(Duel duel, int round)
+    {
+        if (round != Round.Number || Today > BattleRules.RaidDay)
+            return duel;
+        var now = new Duel(duel.Record.Clone());
+        now.Days[$"{Today}"] = Result(duel, round, Today);
+        return now;
+    }
+
     /// <summary>Notes what a player has done for his alliance today.</summary>
     internal void AddPoints(Alliance alliance, Player player, long points)
     {

@@ -26,7 +26,7 @@ public sealed partial class SiteActions
             Write(site, Kingdoms.Of(march.K), march.Target, "scouted", owner.Id);
         }
         else if (Alliances.Of(owner) is not { } alliance)
-            Marches.TellMissed(march, Garrisons.JoinFirst);
+            Marches.TellMissed(march, Garrisons.IsAlone);
         else if (Garrisons.Beat(march))
             Take(owner, alliance, Kingdoms.Take(march.K), march.Target);
     }

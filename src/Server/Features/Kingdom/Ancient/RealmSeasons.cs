@@ -181,7 +181,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
     /// <summary>What he has earned and not taken, and what the places in the rankings bring.</summary>
     protected override void EndRound(Player player, JsonTree book)
     {
-        var season = new Round(book.GetInt(Number), book.GetInt64(PlayStart), book.GetInt64(PlayEnd), book.GetInt64(PlayEnd));
+        var season = SeasonOf(book);
         var left = new JsonTree();
         foreach (var (id, row) in Rows("ancient_honor_task").Where(task => CanTake(player, book, season, task.Id, task.Row)).ToList())
             left.AddNumberic(TakeTask(player, book, id, row));
@@ -191,7 +191,11 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         Mail.SendGoods(player, "ancient_left", left);
         ReceiveStages(player, book, season);
 
-        SendPrizes(player, season, [OfLords, OfAlliances, OfKingdoms]);
+        Alliances.Pay(player, PrizesOf(player, season));
+        var home = $"{MoveActions.HomeOf(player)}";
+        foreach (var ranking in Rankings(season).Where(static one => one.Side != OfAlliances))
+            if (AwardOf(player, ranking, ranking.Side == OfLords ? ("uid", player.Key) : ("kid", home)) is { } award)
+                Mail.Send(player, award.Letter);
         if (Group<MeritActions>().WonBy(player, season) > 0)
             SendPrize(player, "ancient_military_rank_3", Group<MeritRanking>().Rank(Lords, season), "ancient_merit_place");
         SendPrize(player, "ancient_occupy_holy_rank_3",
@@ -200,16 +204,26 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
             Group<KingdomContest>().GainBy(player, EffortOf(FeatOf(Honor, season))));
     }
 
-    /// <summary>What places among lords, alliances or kingdoms bring.</summary>
-    void SendPrizes(Player player, Round season, List<int> sides)
-    {
-        foreach (var side in sides)
-            SendPrize(player, "ancient_honor_rank", $"{side}", side, FeatOf(Honor, season), "ancient_honor_place");
-        foreach (var (key, side) in new[] { ("2", OfLords), ("3", OfAlliances) }.Where(one => sides.Contains(one.Item2)))
-            SendPrize(player, "ancient_donate_rank", key, side, FeatOf(Gifts, season), "ancient_gift_place");
-        foreach (var (id, row) in Rows("ancient_task").Where(one => one.Row.GetInt("rank_type") > 0 && sides.Contains(SideOf(one.Row))))
-            SendPrize(player, "ancient_task_rank", id, SideOf(row), FeatOf(id, row, season), "ancient_event_place");
-    }
+    /// <summary>Where places among lords, alliances or kingdoms bring something: the table and its part, and the letter.</summary>
+    IEnumerable<(string Table, string Key, int Side, Feat Feat, string Letter)> Rankings(Round season) =>
+    [
+        .. new[] { OfLords, OfAlliances, OfKingdoms }.Select(side =>
+            ("ancient_honor_rank", $"{side}", side, FeatOf(Honor, season), "ancient_honor_place")),
+        .. new[] { ("2", OfLords), ("3", OfAlliances) }.Select(one =>
+            ("ancient_donate_rank", one.Item1, one.Item2, FeatOf(Gifts, season), "ancient_gift_place")),
+        .. Rows("ancient_task").Where(static one => one.Row.GetInt("rank_type") > 0).Select(one =>
+            ("ancient_task_rank", one.Id, SideOf(one.Row), FeatOf(one.Id, one.Row, season), "ancient_event_place")),
+    ];
+
+    IEnumerable<SharedPrize> ISharedByAllies.PrizesOf(Player player) =>
+        BookOf(player) is { } book ? PrizesOf(player, SeasonOf(book)) : [];
+
+    IEnumerable<SharedPrize> PrizesOf(Player player, Round season) => Rankings(season).Where(static one => one.Side == OfAlliances)
+        .Select(one => new SharedPrize($"{one.Table} {one.Key}", one.Feat.End, alliance => AwardOf(player, one, ("gid", alliance.Id))));
+
+    /// <summary>The season of a book, which may be over.</summary>
+    static Round SeasonOf(JsonTree book) =>
+        new(book.GetInt(Number), book.GetInt64(PlayStart), book.GetInt64(PlayEnd), book.GetInt64(PlayEnd));
 
     static long HonorEnd(Round season) => season.End - Span.Day;
 
@@ -259,13 +273,6 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         foreach (var feat in Rows("ancient_task").Where(static one => SideOf(one.Row) == OfAlliances)
             .Select(one => FeatOf(one.Id, one.Row, season)).Append(FeatOf(Honor, season)))
             book.SetInt64($"{Parted}.{feat.Path}", ScoreOfAllies(member, feat));
-    }
-
-    /// <summary>What his alliance has won by now he takes along.</summary>
-    void ISharedByAllies.Part(Player player, Alliance alliance)
-    {
-        if (BookOf(player) is not null)
-            SendPrizes(player, Season, [OfAlliances]);
     }
 
     /// <summary>What players have done for their kingdom stays when their books are closed.</summary>
@@ -337,21 +344,15 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         return rows;
     }
 
-    void SendPrize(Player player, string table, string key, int side, Feat feat, string mail)
-    {
-        var own = side switch
-        {
-            OfAlliances => ("gid", Now < feat.End ? "" : Alliances.HomeOf(player, feat.End)?.Id ?? ""),
-            OfKingdoms => ("kid", $"{MoveActions.HomeOf(player)}"),
-            _ => ("uid", player.Key),
-        };
-        // Who has done nothing has no share in what others have won.
-        if (ScoreOf(player, feat) > 0
-            && Rank(side, feat).Find(row => row.GetString(own.Item1) == own.Item2)?.GetInt("rank") is > 0 and var place
-            && Contest.PrizeOf(Server.Tables[table].GetSubJsonTree(key), place, "min", "max") is { } prize)
-            Mail.Send(player, JsonTree.Create("preview1", MailActions.Line(mail + "_title"),
-                "preview2", MailActions.Line($"ancient_side_{side}"), "content", MailActions.Line(mail, $"{place}"), "reward", prize));
-    }
+    /// <summary>What a place in a ranking brings. Who has done nothing has no share in what others have won.</summary>
+    /// <param name="own">The column in which he, his alliance or his kingdom stands, and what stands there.</param>
+    Award? AwardOf(Player player, (string Table, string Key, int Side, Feat Feat, string Letter) ranking, (string Column, string Id) own) =>
+        ScoreOf(player, ranking.Feat) > 0 && Rank(ranking.Side, ranking.Feat)
+            .Find(row => row.GetString(own.Column) == own.Id)?.GetInt("rank") is > 0 and var place
+        && Contest.PrizeOf(Server.Tables[ranking.Table].GetSubJsonTree(ranking.Key), place, "min", "max") is { } prize
+            ? new(-place, JsonTree.Create("preview1", MailActions.Line(ranking.Letter + "_title"),
+                "preview2", MailActions.Line($"ancient_side_{ranking.Side}"), "content", MailActions.Line(ranking.Letter, $"{place}"),
+                "reward", prize)) : null;
 
     /// <summary>What a lord's own place in a ranking brings, if he has one.</summary>
     void SendPrize(Player player, string table, List<JsonTree> ranking, string mail)

@@ -56,20 +56,9 @@ public sealed partial class CrossWarActions
         }
         Mail.Send(player, isWon ? "war_won" : "war_lost", prizes, score);
 
-        Reward("war_place", Lords.Count(lord => PointsOf(lord, war) > score) + 1);
-        if (Alliances.Of(player) is { } alliance)
-        {
-            var points = PointsOf(alliance, war);
-            Reward("war_alliance_place", Alliances.All.Count(other => PointsOf(other, war) > points) + 1);
-        }
-
-        void Reward(string mail, int place)
-        {
-            var prize = new JsonTree();
-            foreach (var list in Server.Tables["cross_task_rank"].Values.OfType<JsonTree>())
-                prize.AddNumberic(Contest.PrizeOf(list, place) ?? new());
-            Mail.SendGoods(player, mail, prize, $"{place}");
-        }
+        if (AwardOf("war_place", Lords.Count(lord => PointsOf(lord, war) > score) + 1) is { } award)
+            Mail.Send(player, award.Letter);
+        Alliances.Pay(player, PrizeOf(book));
 
         void AddAims(string kind, long points)
         {
@@ -77,6 +66,25 @@ public sealed partial class CrossWarActions
             foreach (var aim in aims.GetKeys().Where(aim => points >= aims.GetInt64(aim)))
                 prizes.AddNumberic(PrizeOf(player, kind, (isWon ? "reward_" : "fail_reward_") + aim) ?? new());
         }
+    }
+
+    IEnumerable<SharedPrize> ISharedByAllies.PrizesOf(Player player) =>
+        BookOf(player) is { } book && book.GetInt(Paid) == 0 && book.GetInt64(Score) > 0 ? [PrizeOf(book)] : [];
+
+    /// <summary>What the place of his alliance brings a player who has fought.</summary>
+    SharedPrize PrizeOf(JsonTree book) => new("war_alliance_place", book.GetInt64(PlayEnd), alliance =>
+    {
+        var war = book.GetInt(Number) == War.Number ? Present : new(book.GetInt(Number), 1);
+        var points = PointsOf(alliance, war);
+        return AwardOf("war_alliance_place", Alliances.All.Count(other => PointsOf(other, war) > points) + 1);
+    });
+
+    Award? AwardOf(string letter, int place)
+    {
+        var prize = new JsonTree();
+        foreach (var list in Server.Tables["cross_task_rank"].Values.OfType<JsonTree>())
+            prize.AddNumberic(Contest.PrizeOf(list, place) ?? new());
+        return prize.Count > 0 ? new(-place, MailActions.Letter(letter, prize, $"{place}")) : null;
     }
 
     JsonTree? PrizeOf(Player player, string kind, string prize) => WarPrizes.Of(Server.Tables["cross_task_reward"], Section, kind, prize,

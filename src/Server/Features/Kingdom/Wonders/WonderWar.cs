@@ -112,7 +112,7 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
         else if (march.IsScout)
             Group<ArmyReports>().TellGuard(owner, cell, own!);
         else if (Alliances.Of(owner) is null)
-            Marches.TellMissed(march, Garrisons.JoinFirst);
+            Marches.TellMissed(march, Garrisons.IsAlone);
         else if (own is null ? Garrisons.Beat(march) : BeatGuard(march, cell, own))
             Win(owner, march, wonder);
     }

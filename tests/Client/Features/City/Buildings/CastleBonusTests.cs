@@ -24,10 +24,15 @@ public sealed class CastleBonusTests() : GameTest(asVeteran: true)
         Assert.True(Number() > before);
         Assert.Equal(Buffs.GetCityBuffCount(), Number());
         AssertInStep();
+        // So does the page that lists them.
+        UICastleBuildingIncrease.Show();
+        Settle();
+        Assert.True(Reads("Temple of"));
 
         Do(static cb => Alliance.QuitUnion(cb, 0));
         Settle();
         Assert.True(Number() < before);
+        Assert.False(Reads("Temple of"));
         AssertInStep();
 
         static int Number()

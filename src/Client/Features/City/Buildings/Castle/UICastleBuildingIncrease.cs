@@ -13,13 +13,21 @@ public sealed partial class UICastleBuildingIncrease : XUI
 
     Label? m_geniusName;
 
+    /// <summary>What the page shows, as the server has told it.</summary>
+    JsonTree m_data = JsonTree.Empty;
+
     public UICastleBuildingIncrease() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <param name="index">The section to begin with; -1 for the first.</param>
     public static void Show(int index = -1) => City.MainCityIncreaseView(data =>
         UIMgr.instance.ShowUI("CastleBuildingIncreaseUI", JsonTree.Create("data", data, "index", index)));
 
-    public override void OnStart() => Player.SetPropertyChangeEventListener("genius_page", this, UpdateGeniusName);
+    public override void OnStart()
+    {
+        Player.SetPropertyChangeEventListener("genius_page", this, UpdateGeniusName);
+        // Others take temples from his allies, and his army may end his truce.
+        RefreshOn("mainCityBuff", "time_buff", "crazy_endtime");
+    }
 
     public override void OnShow(XEvent e)
     {
@@ -29,11 +37,19 @@ public sealed partial class UICastleBuildingIncrease : XUI
             xWidget<ScrollView>("Panel").SetGameObjectToTop(section);
     }
 
+    protected override void Refresh()
+    {
+        (m_data["buff_info"], m_data["AncientKingdomBuff"]) =
+            (Buffs.mainCityBuffInfo, Player.GetSubJsonTreeList("mainCityBuff.AncientKingdomBuff"));
+        Fill(m_data);
+    }
+
     /// <summary>Asks the server and shows everything anew. Others call this by its name.</summary>
     public void UpdateUI() => City.MainCityIncreaseView(WhileOpen(Fill));
 
     void Fill(JsonTree data)
     {
+        m_data = data;
         List<(string Key, string Title, List<CityBoon> Boons)> sections = [("0", Localization.Get("word_WarCraze"), [WarFever()])];
         if (Player.GetInt("actAuthority.peace") != 0)
             sections.Add((PeaceSection, Localization.Get("word_paix_test"), [Peace(data)]));
