@@ -5,7 +5,7 @@ namespace Crownmere;
 /// </summary>
 public sealed partial class UIReadSystemEmail : MailReader
 {
-    const int LeastHeight = 100, Foot = 8;
+    const int LeastHeight = 100, Foot = 8, Title = 25, HighTitle = 45;
 
     JsonTree m_mail = new();
 
@@ -50,6 +50,8 @@ public sealed partial class UIReadSystemEmail : MailReader
         m_texts.Clear();
         xLabel("preview1").SetText(MailText.Heading(mail));
         xLabel("preview2").SetText(MailText.Subtitle(mail));
+        // A long title takes the line of a subtitle that isn't there.
+        xLabel("preview1").Height = xLabel("preview2").Text == "" ? HighTitle : Title;
         xLabel("TimeLbl").SetText(MailText.Date(mail));
         xLabel("Desc").SetText(MailBody.Text(mail, m_mailtype));
         xSubObject("Desc").SetActive(xLabel("Desc").Text.Length > 0);
