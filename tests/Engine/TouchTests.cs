@@ -151,9 +151,9 @@ public sealed class TouchTests : IDisposable
             second.SetActive(true);
             LastClick.Finish();
         };
-        DoTap(320, 569);
-        for (var i = 0; i < 50; i++) World.Step(.02f);
-        DoTap(320, 569);
+        for (var i = 0; i < 60; i++)
+            if (i % 20 == 0) DoTap(320, 569);
+            else World.Step(.02f);
         Assert.Equal(heard, string.Join(' ', m_heard));
 
         GameObject Row(string name, string words)
@@ -163,6 +163,25 @@ public sealed class TouchTests : IDisposable
             new GameObject("Label", row).AddComponent<Label>().Text = words;
             return row;
         }
+    }
+
+    [Theory]
+    [InlineData("a great talent", "draw")]
+    [InlineData("a talent", "draw draw")]
+    public void Nobody_throws_away_a_draw_that_he_has_not_seen_yet(string next, string heard)
+    {
+        var (draw, outcome) = (Area("draw", 0).gameObject, new GameObject("outcome", m_root).AddComponent<Label>());
+        draw.AddComponent<Button>().Replaces = outcome.gameObject;
+        outcome.Text = "a talent";
+        Listener.Get(draw).Click += _ =>
+        {
+            outcome.Text = next;
+            LastClick.Finish();
+        };
+        DoTap(320, 569);
+        for (var i = 0; i < 50; i++) World.Step(.02f);
+        DoTap(320, 569);
+        Assert.Equal(heard, string.Join(' ', m_heard));
     }
 
     /// <summary>One long frame hides what it shows. Where all are long, the next click comes when the player has seen it.</summary>

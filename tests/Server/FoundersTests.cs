@@ -204,14 +204,20 @@ public sealed class FoundersTests : AlliedLordsTest
     }
 
     [Theory]
-    [InlineData(1, 2)]
-    [InlineData(2, 1)]
+    [InlineData(1, 3)]
+    [InlineData(2, 2)]
     public void Nobody_leads_the_armies_of_his_friends_for_others_or_fights_with_them_against_these(int lord, int back)
     {
         var foe = Server.Players.ByKey(Lords[0].Do("GroupAction.viewInfo", "gid", Others).GetString("group.cuid"))!;
         Send(Lords[1], MARCH_TP.MARCH_TP_MASS_PUBLISH, foe, "lastTime", Server.Tables["tolvar_aggregation"]["1"]);
         Send(Lords[2], MARCH_TP.MARCH_TP_MASS_JOIN, Lords[1].Player, "massId", Out.Single().Id);
         PassUntil(Out.Max(static march => march.End) + 1);
+        // A cart to an ally turns back, too.
+        Lords[lord].Say(ZemMsgNo.REQ_MARCH_OUT, "k", foe.State["k"], "x", Lords[0].Player.State["x"], "y", Lords[0].Player.State["y"],
+            "tp", (int)MARCH_TP.MARCH_TP_TRANSPORT, "formation", new JsonTree(), "resources", new List<JsonTree>
+            {
+                JsonTree.Create("k", "R", "v", Server.Tables["tolvar_rule"].GetInt("union_carry_limit")),
+            });
         Assert.All(Out, static march => Assert.Equal(MarchTo.MARCH_TO_OUT, march.Phase));
         Lords[lord].Do("GroupAction.doQuit");
         Assert.Equal(back, Out.Count(march => Lords.Exists(one => one.Id == march.Owner) && march.Phase == MarchTo.MARCH_TO_BACK));

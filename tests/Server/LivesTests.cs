@@ -493,9 +493,10 @@ public sealed class LivesTests : LivingWorldTest
             .Where(static row => row.GetInt("type") == (int)WonderType.TypeAncientTemple)
             .Select(static row => (row.GetInt("pos.x"), row.GetInt("pos.y"))).ToHashSet();
         var attacked = new HashSet<(int, int)>();
-        for (var time = 0; time < 2 * Hour && attacked.Count < 2; time += 2 * Minute)
+        for (var time = 0; time < 2 * Hour && attacked.Count < 2; time += Minute)
         {
-            Live(2 * Minute);
+            // Some live so near that they are there in little more than a minute.
+            Live(Minute);
             attacked.UnionWith(Marches.Where(static march => march.K == Realm && march.Kind == MARCH_TP.MARCH_TP_ATK_PLAYER)
                 .Select(static march => (march.Target.X, march.Target.Y)).Where(temples.Contains));
         }

@@ -38,6 +38,10 @@ public sealed class UIShowQueueMgr : XSmartBehaviour
     static bool IsMainScreenFree =>
         (UIMain.inCity || UIMain.inWorld) && !UIMgr.instance.alreadyShowPanel() && UIMgr.instance.IsUIActive("UIMainUI");
 
+    /// <summary>No other news are on their way: they would take away the arrow to which a hint leads.</summary>
+    static bool IsAllSaid =>
+        !CityMgr.instance.IsArriving && GlobalManager.requestMgr.IsIdle && !UIMgr.instance.IsUIActive(UILordLevelUp.Name);
+
     protected override void Awake() => instance = this;
 
     /// <summary>Looks at the end of each frame, when all that came together stands in the queue.</summary>
@@ -102,7 +106,9 @@ public sealed class UIShowQueueMgr : XSmartBehaviour
     {
         if (m_show_list.Count == 0 || UIMgr.instance.IsUIActive(m_showing.Name))
             return;
-        var next = m_show_list.MaxBy(static entry => Array.IndexOf(m_sort_list, entry.Name));
+        var next = m_show_list.MaxBy(static entry => IsHint(entry) ? int.MinValue : Array.IndexOf(m_sort_list, entry.Name));
+        if (IsHint(next) && !IsAllSaid)
+            return;
         // A window that is up already may wait for the player's answer, which the new one would take from it.
         if (UIMgr.instance.GetUI(next.Name)?.GetComponent<XUI>() is { modal: XUI.MODAL_TYPE.MODAL_WITH_DARK })
             return;
@@ -114,6 +120,9 @@ public sealed class UIShowQueueMgr : XSmartBehaviour
             PlayerPrefsManager.SetInt(Seen(next.Name), 1, seconds);
         UIMgr.instance.ShowUI(next.Name, next.Msg);
     }
+
+    /// <summary>The newcomer's guide has the screen for itself, and needn't wait.</summary>
+    static bool IsHint(Entry entry) => entry.Name == UIGuideDlg.Name && !GuideManager.IsGuiding;
 
     static string Seen(string name) => $"{Lord.uid}_seen_{name}";
 

@@ -190,7 +190,7 @@ public partial class XUI : XUIBehaviour
     }
 
     /// <summary>Closes the screen and the windows over it, or the player would go on to buy what he can't use any more.</summary>
-    protected void CloseWithWindows()
+    protected internal void CloseWithWindows()
     {
         CloseWindowsOver();
         CloseUI();

@@ -27,12 +27,12 @@ public static class LastClick
     static Vector2 s_place;
     static GameObject? s_hit;
 
-    /// <summary>What scrolls around it: other rows move up to its place when its own has gone.</summary>
-    static GameObject? s_list;
+    /// <summary>The list around it, where other rows move up when its own has gone; else the thing itself.</summary>
+    static GameObject? s_home;
 
     /// <summary>
-    /// What it was called, and all around it, and what it cost: a row that has another name by now shows something else, and nobody has
-    /// agreed to a price that has risen under his finger.
+    /// What it was called, and all around it, and what it gave away: a row that has another name by now shows something else, and nobody
+    /// has agreed to a price that has risen under his finger.
     /// </summary>
     static string s_name = "";
 
@@ -60,20 +60,24 @@ public static class LastClick
         Extend();
     }
 
-    internal static bool Covers(Vector2 place, GameObject? target) =>
-        s_clock < s_latest && Vector2.Distance(place, s_place) < Touches.Threshold * 2 && (IsHit(target)
-            ? s_isDone && !Has(target, static part => part.IsQuick) && (s_clock < s_until || WordsOn(target) != s_words)
-            : s_clock < s_until || Has(target, static part => part.IsGrave) || HasMovedUp(target));
+    internal static bool Covers(Vector2 place, GameObject? target)
+    {
+        if (s_clock >= s_latest || Vector2.Distance(place, s_place) >= Touches.Threshold * 2) return false;
+        var isHit = IsHit(target);
+        if (isHit && (!s_isDone || Has(target, static part => part.IsQuick))) return false;
+        return s_clock < s_until || !isHit && Has(target, static part => part.IsGrave)
+            || s_isDone && Offer(target) is { } words && words != s_words;
+    }
 
     internal static void Note(Vector2 place, GameObject target) =>
-        (s_place, s_hit, s_list, s_name, s_words, s_isDone, s_until, s_latest) =
-            (place, target, target.GetComponentInParent<ScrollView>()?.gameObject,
+        (s_place, s_hit, s_home, s_name, s_words, s_isDone, s_until, s_latest) =
+            (place, target, target.GetComponentInParent<ScrollView>()?.gameObject ?? target,
                 Describe(target), WordsOn(target), false, s_clock + Moment, s_clock + Longest);
 
     /// <summary>Whoever wants more of the same gets it after that moment, but what has opened meanwhile stays out of his reach.</summary>
     internal static void Refuse(GameObject? target)
     {
-        if (!IsHit(target)) s_until = Math.Max(s_until, Math.Min(s_clock + Moment, s_latest));
+        if (!IsHit(target) && Offer(target) != s_words) s_until = Math.Max(s_until, Math.Min(s_clock + Moment, s_latest));
     }
 
     internal static void Step()
@@ -83,7 +87,7 @@ public static class LastClick
     }
 
     internal static void Reset() =>
-        (s_place, s_hit, s_list, s_isDone, s_clock, s_until, s_latest, s_usualFrame) =
+        (s_place, s_hit, s_home, s_isDone, s_clock, s_until, s_latest, s_usualFrame) =
             (new(float.PositiveInfinity), null, null, false, 0, 0, 0, 0);
 
     static void Extend()
@@ -94,17 +98,18 @@ public static class LastClick
 
     static bool IsHit(GameObject? target) => target == s_hit && (target is null || Describe(target) == s_name);
 
-    /// <summary>Whoever collects row after row doesn't mean the first that offers something else, such as to go away.</summary>
-    static bool HasMovedUp(GameObject? target) =>
-        s_isDone && s_list.Alive() is { } list && target?.IsInside(list) == true
-        && WordsOn(target) is var words and not "" && words != s_words;
+    /// <summary>
+    /// What a button says that lies where the last one did: when its work is done it may undo that, or do the same for a price, and
+    /// whoever collects row after row doesn't mean the first that leads him away.
+    /// </summary>
+    static string? Offer(GameObject? target) =>
+        s_home.Alive() is { } home && target?.IsInside(home) == true && WordsOn(target) is not "" and var words ? words : null;
 
     static string Describe(GameObject thing) =>
         $"{NameOf(thing)} {string.Concat(thing.Components.OfType<ITouched>().Select(static part => part.Price))}";
 
     static string NameOf(GameObject thing) => thing.Parent is { } parent ? $"{NameOf(parent)}/{thing.Name}" : thing.Name;
 
-    /// <summary>A button that has done its work may offer something else by then, such as to undo it, or the same for a price.</summary>
     static string WordsOn(GameObject? thing) => thing?.GetComponent<Button>() is null ? ""
         : string.Concat(thing.GetComponentsInChildren<Label>().SelectMany(static label => Markup.Strip(label.Text)).Where(char.IsLetter));
 

@@ -63,7 +63,17 @@ public class Button : Component, ITouched
     /// What attacks or destroys is grave, and what costs diamonds or money, or uses goods up to make something better. All show it by
     /// their colour. Others say so.
     /// </summary>
-    public bool IsGrave { get => field || NormalSprite is "button_crimson" or "button_amber" or "button_violet"; set; }
+    public bool IsGrave
+    {
+        get => field || Replaces is not null || NormalSprite is "button_crimson" or "button_amber" or "button_violet";
+        set;
+    }
+
+    /// <summary>What a click draws anew: nobody throws away a draw that he hasn't seen yet.</summary>
+    public GameObject? Replaces { get => field.Alive(); set; }
+
+    string ITouched.Price => string.Concat(Replaces?.GetComponentsInChildren<Widget>().Select(static part =>
+        part switch { Label label => label.Text, Sprite sprite => sprite.SpriteName, _ => "" }) ?? []);
 
     /// <summary>The look follows the finger. Without this only forced changes of state count, so that code alone decides it.</summary>
     public bool autoRevertState { get; set; } = true;

@@ -30,6 +30,14 @@ public sealed class LineTests : NetTest
         Assert.InRange(int.Parse(report.ToJsonString("ws://fast/")), 90, 200);
         Assert.False(Screens.IsUIActive("NetworkCheckUI"));
 
+        // Nobody answers.
+        UseServers(["http://gone/"], []);
+        Server.Cut(1);
+        screen = Open("NetworkCheckUI");
+        StepUntil(() => screen.GetWidget<Button>("OK").IsEnabled);
+        Tap(screen, "OK");
+        Assert.Equal("message service_notice_1", Told[^1]);
+
         string Line(string list, int index) => screen.GetWidget<XList>(list)[index].gameObject.GetComponentInChildren<Label>()!.Text;
     }
 

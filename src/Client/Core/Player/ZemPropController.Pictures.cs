@@ -49,7 +49,10 @@ public sealed partial class ZemPropController
         yield return upload.coroutine;
         UINetworkLoading.Hide("");
         if (upload.Value is not { error: HttpController.Ok } answer)
+        {
+            UIMgr.instance.ShowMessage("service_notice_1");
             yield break;
+        }
         GlobalManager.Log("pic:" + answer.text);
         var reply = JsonTree.Parse(answer.text) ?? JsonTree.Empty;
         if (reply.GetString("msg") is "success" or "ok")

@@ -143,6 +143,7 @@ public sealed partial class PuxUserPlatformLoginState(string name, XSmartBehavio
             yield break;
         if (login.Value is null)
         {
+            isEntering = false;
             onRefused();
             yield break;
         }

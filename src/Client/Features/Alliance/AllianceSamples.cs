@@ -42,6 +42,7 @@ sealed class AllianceSamples : ISamples
         ["StrongestUnionMemberUI"] = static () => OpenMembers("manager"),
         ["StrongestUnionMemberUI hand over"] = static () => OpenMembers("transfer"),
         ["StrongestUnionMemberUI reinforce"] = static () => OpenMembers("supportFriend"),
+        ["StrongestUnionMemberUI goods"] = static () => OpenMembers("resourcesTrasnfer"),
         ["StrongestUnionManagerUI"] = static () => Officer(static () => UIStrongestUnionManager.Show(Anselm)),
         ["StrongestUnionManagerUI deputy"] = static () => Officer(static () => UIStrongestUnionManager.Show(Members[1])),
         ["UnionMemberAdjustUI"] = static () => UIUnionMemberAdjust.Show(Anselm),
@@ -106,7 +107,7 @@ sealed class AllianceSamples : ISamples
     public Dictionary<string, string[]> Meant => new()
     {
         ["StrongestUnionMemberUI"] = ["empty list List"], ["StrongestUnionMemberUI hand over"] = ["empty list List"],
-        ["StrongestUnionMemberUI reinforce"] = ["empty list List"],
+        ["StrongestUnionMemberUI reinforce"] = ["empty list List"], ["StrongestUnionMemberUI goods"] = ["empty list List"],
     };
 
     static List<JsonTree> Plea(string name, string head, int helped, params ReadOnlySpan<object?> work)

@@ -4,20 +4,22 @@ namespace Crownmere;
 public sealed partial class UIChat
 {
     const int Batch = 20;
-    const float BatchSeconds = 0.5f;
+    const float BatchSeconds = 0.5f, AgeSeconds = 5;
 
     /// <summary>The ids of the first and the last line that the list has passed, also those that it doesn't show.</summary>
     string? m_oldest, m_newest;
 
-    float m_lastTime;
+    float m_lastTime, m_lastAges;
 
     XBubbleList List => xWidget<XBubbleList>("list");
 
-    /// <summary>Adds what was said before the first line.</summary>
+    /// <summary>Adds what was said before the first line, and lets all lines grow older.</summary>
     public override void SmartUpdate()
     {
         if (Time.RealNow < m_lastTime + BatchSeconds || !IsActive())
             return;
+        if (Time.RealNow >= m_lastAges + AgeSeconds)
+            UpdateAges();
         var lines = Lines();
         var end = m_oldest is null ? lines.Count : lines.FindIndex(line => IdOf(line) == m_oldest);
         xWidget<EmptyState>("empty").Show(lines.Count == 0);
@@ -61,8 +63,7 @@ public sealed partial class UIChat
         var added = lines[(newest + 1)..];
         if (added.Count == 0)
             return;
-        foreach (var item in List.Lines)
-            item.GetComponent<XChatItemBase>()!.UpdateAge();
+        UpdateAges();
         foreach (var line in added)
             Draw(line, isNewest: true);
         m_newest = IdOf(lines[^1]);
@@ -73,6 +74,13 @@ public sealed partial class UIChat
             Chat.ClearChannelRed(m_channel);
         }
         ShowNewChatTips(readsOlder ? added.Count : 0);
+    }
+
+    void UpdateAges()
+    {
+        m_lastAges = Time.RealNow;
+        foreach (var item in List.Lines)
+            item.GetComponent<XChatItemBase>()!.UpdateAge();
     }
 
     void CleanList()

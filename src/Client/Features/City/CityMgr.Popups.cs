@@ -27,6 +27,9 @@ public sealed partial class CityMgr
     /// <summary>Whoever only looks around finds nothing in his way.</summary>
     public static bool IsVisit { get; set; }
 
+    /// <summary>The city opens after a log-in, and what pops up then is still to come.</summary>
+    public bool IsArriving { get; private set; }
+
     public void LoginPopup()
     {
         var queue = UIShowQueueMgr.instance!;
@@ -57,7 +60,8 @@ public sealed partial class CityMgr
     }
 
     /// <summary>
-    /// An offer waits until all that is of use was seen. It doesn't come after many others, nor to somebody who has begun to play.
+    /// An offer waits until all that is of use was seen. It doesn't come after many others, nor to somebody who has begun to play or
+    /// whom an arrow leads.
     /// </summary>
     static IEnumerator OfferAtLast(PropController player, int shownBefore)
     {
@@ -65,7 +69,8 @@ public sealed partial class CityMgr
         do
             yield return new WaitSeconds(Breath);
         while (!queue.IsIdle);
-        if (player.IsAlive() && queue.ShownCount - shownBefore < FewPopups && UIShowQueueMgr.IsCityFree)
+        if (player.IsAlive() && queue.ShownCount - shownBefore < FewPopups && UIShowQueueMgr.IsCityFree
+            && ArrowManager.GetNameArrowShow() is null)
             ShowOffer(player);
     }
 

@@ -175,7 +175,9 @@ public sealed partial class CityMgr : Manager<CityMgr>
             yield break;
         Lord.login_time = Now;
         // Another lord may have been at home there until now.
+        IsArriving = true;
         yield return StartRoutine(GlobalManager.GotoStateAsync(GlobalManager.SN_CITY, new(), restartSame: true));
+        IsArriving = false;
         // He may have left for the log-in while the city was loading.
         if (!actor.IsAlive())
             yield break;

@@ -26,6 +26,8 @@ sealed class MailSamples : ISamples
         ["ReadSystemEmailUI season"] = static () =>
         {
             var mail = Fill("welcome");
+            // The longest heading of all.
+            mail.SetString("preview1.key", "easter_rank_5_title");
             mail["reward"] = SeasonRewards.All(false);
             UIReadSystemEmail.Show("welcome", 0, mail);
         },

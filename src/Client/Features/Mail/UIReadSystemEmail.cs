@@ -5,9 +5,13 @@ namespace Crownmere;
 /// </summary>
 public sealed partial class UIReadSystemEmail : MailReader
 {
-    const int LeastHeight = 100, Foot = 8, Title = 25, HighTitle = 45;
+    const int LeastHeight = 100, Foot = 8;
+
+    /// <summary>From one button beside the heading to the next.</summary>
+    const int ButtonStep = 56;
 
     JsonTree m_mail = new();
+    int m_headingWidth;
 
     bool IsWebShop => MailKinds.Of(m_mail) == MailKind.WebShop;
 
@@ -23,6 +27,7 @@ public sealed partial class UIReadSystemEmail : MailReader
     public override void OnStart()
     {
         base.OnStart();
+        m_headingWidth = xLabel("preview1").Width;
         xSubObject("TakeBtn").SetListener(_ => Take());
         xSubObject("RefreshBtn").SetListener(_ => Translate());
         xSubObject("CopyBtn").SetListener(_ => OtherManager.getInstance().SetSystemCopyContent(KingsWords, false));
@@ -50,13 +55,14 @@ public sealed partial class UIReadSystemEmail : MailReader
         m_texts.Clear();
         xLabel("preview1").SetText(MailText.Heading(mail));
         xLabel("preview2").SetText(MailText.Subtitle(mail));
-        // A long title takes the line of a subtitle that isn't there.
-        xLabel("preview1").Height = xLabel("preview2").Text == "" ? HighTitle : Title;
         xLabel("TimeLbl").SetText(MailText.Date(mail));
         xLabel("Desc").SetText(MailBody.Text(mail, m_mailtype));
         xSubObject("Desc").SetActive(xLabel("Desc").Text.Length > 0);
         xSubObject("RefreshBtn").SetActive(MailBody.IsForeign(mail));
         xSubObject("CopyBtn").SetActive(KingsWords.Length > 0);
+        // A long heading takes the room of buttons that don't show.
+        var free = KingsWords.Length > 0 ? 0 : MailBody.IsForeign(mail) ? 1 : 2;
+        xLabel("preview1").Width = m_headingWidth + free * ButtonStep;
 
         ShowPanels();
         ShowSurvey();

@@ -92,7 +92,7 @@ public sealed class UIArmyMarchDetail : XUI
         if (end > Now)
         {
             xWidget<XProgressSlideBar>("ProgressBar").StartProgress(end - Now, end - start, false);
-            xWidget<XCountdown>("time").StartCountdown(end - Now, CloseWithWindows);
+            xWidget<XCountdown>("time").StartCountdown(end - Now, CloseUI);
         }
 
         xSubObject("BtnInfo").SetActive(isOwn);

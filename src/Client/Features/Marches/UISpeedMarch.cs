@@ -146,7 +146,7 @@ public sealed class UISpeedMarch : XUI
         }
         xWidget<XProgressSlideBar>("ProgressBar").StartProgress(left, end - start, false);
         // Whoever was asked what it may cost him isn't asked about its way home.
-        xWidget<XCountdown>("time").StartCountdown(left, CloseWithWindows);
+        xWidget<XCountdown>("time").StartCountdown(left, CloseUI);
         ItemRow.FillList(this, ZemCityController.GetItemListByType(items).Select(item => RowOf(item.GetString("id"))));
     }
 

@@ -10,6 +10,12 @@ sealed class PrisonSamples : ISamples
     public Dictionary<string, Action> Screens => new()
     {
         ["PrisonUI"] = static () => UIPrison.Show(City.GetBuildIduById(EnumBuildName.Prison)),
+        ["PrisonUI small"] = static () =>
+        {
+            var idu = City.GetBuildIduById(EnumBuildName.Prison);
+            Player.SetInt($"maincity.building_list.{idu}.build_lv", PrisonRules.PaysFrom - 1, true);
+            UIPrison.Show(idu);
+        },
         ["JailDetailInfoUI"] = static () => UIJailDetailInfo.Show(Captive),
         ["JailListUI"] = static () =>
             UIJailList.Show([JsonTree.Create("k", "Hrodwyn", "v", 500), JsonTree.Create("k", "Aldith", "v", 12000)]),

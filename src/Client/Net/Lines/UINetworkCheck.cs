@@ -74,7 +74,7 @@ public sealed class UINetworkCheck : XUI
             ResourceManager.ChangeServerUrl(http);
         if (tcp >= 0)
             GlobalManager.main_actor?.GetComponent<ZemSocketController>()?.ChangeSocketUrl(tcp);
-        NetLinks.ShowMessage("best_network_line");
+        NetLinks.ShowMessage(http >= 0 || tcp >= 0 ? "best_network_line" : "service_notice_1");
         if (http >= 0 && tcp >= 0)
             ZemBridge.Quietly(() =>
                 NetworkCheckMgr.instace.SendNetworkSpeed(m_httpUrls, m_httpUrlDelays, m_tcpUrls, m_tcpUrlDelays));

@@ -91,8 +91,10 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
 
     internal static bool DoesStand(March army) => army.Notes.ContainsKey(Stands);
 
-    /// <summary>Whether an army is on its way to others, to stand by them.</summary>
-    internal static bool IsOnItsWay(March army) => army.Phase == MarchTo.MARCH_TO_OUT && s_kinds.Contains(army.Kind);
+    /// <summary>Whether an army is on its way to allies: to stand by them, with goods, or to their mine.</summary>
+    internal static bool IsOnItsWay(March army) => army.Phase == MarchTo.MARCH_TO_OUT
+        && (s_kinds.Contains(army.Kind) || army.Kind is MARCH_TP.MARCH_TP_GARRISON or MARCH_TP.MARCH_TP_TRANSPORT
+            || army.Kind == MARCH_TP.MARCH_TP_COLLECT && army.State.GetString("target") == nameof(SiteActions));
 
     internal static bool IsSupply(March march) => march.State.GetBool(Strengthens);
 

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Crownmere.Tests;
 
 /// <summary>Land for the alliance: flags are planted, raised together, burnt and taken back.</summary>
@@ -469,15 +471,22 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Tap("Defense");
         Tap(rally);
         Assert.True(Screens.IsUIActive("UnionBuildingBuildUI"));
-        Screens.CloseUI("UnionBuildingBuildUI");
-        Screens.CloseUI("StrongestUnionWarInfoUI");
         Wait(Span.Hour);
+        // Nobody can guard what the enemy has.
+        Assert.False(Screens.IsUIActive("UnionBuildingBuildUI"));
+        Screens.CloseUI("StrongestUnionWarInfoUI");
         var flag = World.mapGridList.Values.First(static cell => cell.GetString("createGid") == Own
             && cell.GetInt("info.groupbuildStatus") == (int)FlagState.FLAG_STATE_FIRE);
         var (x, y) = (flag.GetInt("x"), flag.GetInt("y"));
         GoTo(x, y);
         Tap("btnInfo");
         Assert.Contains("Burning", Text("state"));
+        // It burns on while the machine sleeps.
+        const int Nap = 20;
+        var before = Durability();
+        Time.Rest(Nap);
+        Step();
+        Assert.InRange(before - Durability(), Nap, Nap + 1);
         SendArmy("AtkBtn");
         Arrival();
         Assert.Equal((FlagState.FLAG_STATE_DAMAGE, 0), (State(Look(x, y)), Look(x, y).GetInt("burnSpeed")));
@@ -496,6 +505,8 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Tap("buy");
         Tap("use");
         Assert.InRange(Look(x, y).GetInt("hp"), Math.Min(hp + 500, 6000), 6000);
+
+        static int Durability() => int.Parse(Text("bar/value").Split('/')[0], NumberStyles.AllowThousands, CultureInfo.InvariantCulture);
     }
 
     [Fact]

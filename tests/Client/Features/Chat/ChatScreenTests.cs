@@ -12,6 +12,9 @@ public sealed class ChatScreenTests : GameTest
         GoHome();
         Tap("chat_area");
         Assert.True(Reads("Who is there?"));
+        Wait(120);
+        Step(5);
+        Assert.True(Reads("2 min ago"));
         Type("words", "K:1 X:250 Y:250");
         Tap("btn_bq");
         Tap("favourites/3");

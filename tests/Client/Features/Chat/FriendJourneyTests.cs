@@ -111,7 +111,8 @@ public sealed class FriendJourneyTests : GameTest
             Settle();
         }
 
-        float Place() => Screens.GetUI("FriendMgrUI")!.GetElement("ApplyList").GetElement("0").GetComponent<Widget>()!.WorldCorners[0].Y;
+        float Place() => Screens.GetUI("FriendMgrUI")!.GetElement("ApplyList")
+            .GetWidget<Widget>(lords[0].Player.Key).WorldCorners[0].Y;
     }
 
     [Fact]
@@ -130,7 +131,7 @@ public sealed class FriendJourneyTests : GameTest
         Assert.True(Reads($"{one.Player.Name}, {two.Player.Name}"));
         UIFriendMgr.Show(UIFriendMgr.s_APPLY_FIREND);
         Settle();
-        Tap("1/RefusedBtn");
+        Tap(two.Player.Key + "/RefusedBtn");
         Tap("Bottom/AgreeBtn");
         Assert.Equal("msg_addFriend_tips4", Messages[^1]);
         Assert.Equal((one.Player.Key, FriendController.Bond.Stranger),

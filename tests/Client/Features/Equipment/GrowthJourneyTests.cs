@@ -21,7 +21,6 @@ public sealed class GrowthJourneyTests : GameTest
         Tap("LordIcon");
         Tap("EquipList/2");
         Tap("btnStrengthen");
-        Tap("ContainerToggle/1");
         Tap("btn_strengthen");
         Tap("OK");
         Step(4);

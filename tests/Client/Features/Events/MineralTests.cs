@@ -70,15 +70,33 @@ public sealed class MineralTests : GameTest
         Settle();
         Tap("BtnOne");
         Step(2);
-        Tap("Minecart/1");
-        Tap("btnGet");
-        Tap("Close");
+        Send("1");
         Time.Rest(7200);
         Wait(7200);
         var stone = Bag.GetItemCount("RS3");
         Assert.True(Reads("Unload now"));
         Tap("BtnAll");
         Assert.Equal(stone + 3, Bag.GetItemCount("RS3"));
+
+        // Another cart on its way, without a seal for it, holds up nothing.
+        Tap("BtnMining");
+        Step(2);
+        Screens.CloseUI("RewardBox");
+        Step(3);
+        Send("1");
+        Time.Rest(7200);
+        Wait(7200);
+        Send("2");
+        Tap("BtnAll");
+        Assert.Equal(stone + 6, Bag.GetItemCount("RS3"));
+        Assert.True(Reads("On its way"));
+
+        void Send(string place)
+        {
+            Tap($"Minecart/{place}");
+            Tap("btnGet");
+            Tap("Close");
+        }
     }
 
     static int Left => int.Parse(string.Concat(Text("MiningNum").Where(char.IsDigit)));

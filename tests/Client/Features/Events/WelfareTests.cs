@@ -185,15 +185,12 @@ public sealed class WelfareTests : GameTest
         Tap("fundList/view/rows/0/lend");
         Assert.Equal(before + 38, Diamonds);
 
-        // He is still asked whether he takes it out when it falls due, and its page closes.
-        var offer = Text("fundList/view/rows/0/lend");
+        // Nobody is asked any more whether he takes it out too early.
         Lend(777);
         Tap("fundList/view/rows/0/lend");
         Tap("ok");
         FallDue();
-        Tap("Take out");
-        Assert.Equal((before + 2 * 38, offer, false), (Diamonds, Text("fundList/view/rows/0/lend"), IsMarked()));
-        AssertInStep();
+        Assert.False(Screens.IsUIActive("MessageBox"));
 
         static bool IsMarked() => Screens.GetUI("WelfareActivityUI")!.FindDeep("WealthManagementGift")!.GetElement("Point").Active;
 

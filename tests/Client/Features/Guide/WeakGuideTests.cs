@@ -92,7 +92,17 @@ public sealed class WeakGuideTests : GameTest
         Tap("ui");
         Give("H5S", 10);
         LogIn();
-        GoHome();
+        // Other news come first: they would take the arrow away.
+        Actor.GetMainActorController().needShowLvUp = true;
+        Screens.ShowUI("MainCityUI");
+        UIMessageBox.ShowInQueue("Spring has come.");
+        Settle();
+        foreach (var news in (string[])["MessageBox", "LordLevelUpUI"])
+        {
+            Assert.True(Screens.IsUIActive(news) && !Reads(Localization.Get("guide_call")));
+            Screens.CloseUI(news);
+            Step(1);
+        }
         Assert.True(Reads(Localization.Get("guide_call")));
         Tap("ui");
         Step(1);

@@ -84,9 +84,8 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
         Server.Console.Run("win " + Tower);
         Server.Console.Run("contest " + Tower);
         // The list of rallies leads there too, and then nobody looks at the map.
-        var place = WorldController.GetWonderCfg(Tower)!.GetTree("pos");
-        UIWonderGarrison.Show(Game.Lord.k, place.GetInt("x"), place.GetInt("y"), int.Parse(Tower));
-        Settle();
+        ComeFromTheList();
+        Assert.True(Screens.IsUIActive("WonderGarrisonUI"));
         var stranger = Join();
         stranger.Do("GroupAction.doQuit");
         stranger.Do("GroupAction.create", "name", "Night Owls", "shortName", "OWL", "img", "BAN1", "lang", "en", "type", 0);
@@ -94,6 +93,16 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
         Settle();
         Step(1);
         Assert.Equal((false, answer), (Screens.IsUIActive("WonderGarrisonUI"), Messages[^1]));
+        Messages.Clear();
+        ComeFromTheList();
+        Assert.Equal((false, answer), (Screens.IsUIActive("WonderGarrisonUI"), Messages[^1]));
+
+        void ComeFromTheList()
+        {
+            var place = WorldController.GetWonderCfg(Tower)!.GetTree("pos");
+            UIWonderGarrison.ShowThreatened(Game.Lord.k, place.GetInt("x"), place.GetInt("y"), int.Parse(Tower));
+            Settle();
+        }
     }
 
     [Theory]
@@ -285,6 +294,25 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
                 Server.Console.Run("contest 201");
             Wait(1);
         }
+    }
+
+    [Fact]
+    public void Nobody_is_offered_the_gifts_of_a_temple_any_more_that_others_have_taken()
+    {
+        var stranger = Join();
+        stranger.Do("GroupAction.doQuit");
+        GoHome();
+        Server.Console.Run("join 90");
+        Wait(5);
+        Server.Console.Run("win 201");
+        Settle();
+        UITempleReward.Show("201", 1, 0, null);
+        Settle();
+        stranger.Do("GroupAction.create", "name", "Night Owls", "shortName", "OWL", "img", "BAN1", "lang", "en", "type", 0);
+        Server.Console.Run("win 201");
+        Settle();
+        Step(1);
+        Assert.Equal((false, "wonder_others"), (Screens.IsUIActive("TempleRewardUI"), Messages[^1]));
     }
 
     [Fact]

@@ -114,6 +114,12 @@ public sealed class LookTests : GameTest
         Tap("ChangeLordHead");
         Tap("galleryBtn");
         Tap("okBtn");
+        IsCut = true;
+        Tap("okBtn");
+        Assert.Equal("service_notice_1", Messages[^1]);
+        IsCut = false;
+        Step(2);
+        Expect("no way there");
         Tap("okBtn");
         Assert.Equal((1, 1), (Truth.GetInt("lord.p_head"), Player.GetInt("lord.p_head")));
         Assert.Equal("photo_unreadable", JsonTree.Parse(Server.Answer("LordAction.uploadAvatar", TheLord,

@@ -353,7 +353,8 @@ public sealed class MarchTests : GameTest
     {
         var rival = Join();
         Look();
-        var field = Nearest(MAP_TP.RES, "1", Far);
+        // Only whose way comes near the city stays on the player's map.
+        var field = Nearest(MAP_TP.RES, "1");
         Server.InTurn(() =>
         {
             Server.Players.Take(rival.Player).Change("MARCH_RECALL", 1);

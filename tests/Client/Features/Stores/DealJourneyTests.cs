@@ -130,9 +130,13 @@ public sealed class DealJourneyTests() : GameTest(asVeteran: true)
     {
         const string Cutters = "12";
         GoHome();
-        // In the bag they can be used.
+        // In the bag they can be used, and the cutters' own house leads there too.
         Game.Bag.bagUseItem("ROUGH1");
         Settle();
+        Tap("Close");
+        UIMainCity.MoveToBuildIdu(Cutters, null);
+        Step(1);
+        Tap($"scenePanel/{Cutters}/buildIcon");
         var (diamonds, stones) = (TheLord.Count("D"), TheLord.Count("ROUGH1"));
         Tap("SynthesisBtn");
         Assert.Equal(stones - 5, TheLord.Count("ROUGH1"));

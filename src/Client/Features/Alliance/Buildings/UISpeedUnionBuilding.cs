@@ -77,7 +77,7 @@ public sealed class UISpeedUnionBuilding : XUI
             .SetText($"{ZemUnionController.GetUnionBuildingName(mapDetail.GetString("buildId"))} X:{Place.X} Y:{Place.Y}");
         xWidget<Sprite>("bar/fill").SetSpriteName(IsBurning ? "image_cao_hong" : "image_cao_lan");
         xWidget<XProgressSlideBar>("ProgressBar").StartProgress(left, m_allSeconds, false);
-        xWidget<XCountdown>("time").StartCountdown(left, CloseWithWindows);
+        xWidget<XCountdown>("time").StartCountdown(left, CloseUI);
         var items = ZemCityController.GetItemListByType((int)(IsBurning ? enItemType.UNION_BURNING : enItemType.UNION_BUILDING));
         ItemRow.FillList(this, items.Select(static item => item.GetString("id")).Select(id => ItemRow.For(id, () => Use(id), () =>
             Use(id))));

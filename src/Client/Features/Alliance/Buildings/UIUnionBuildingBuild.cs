@@ -62,6 +62,12 @@ public sealed class UIUnionBuildingBuild : XUI
             Leave();
             return;
         }
+        if (State == FlagState.FLAG_STATE_FIRE)
+        {
+            UIMgr.instance.ShowMessage("wonder_others");
+            CloseWithWindows();
+            return;
+        }
         ShowArmies();
         ShowProgress();
         ShowDeadline();
@@ -132,7 +138,7 @@ public sealed class UIUnionBuildingBuild : XUI
         if (!isShown)
             return;
         countdown.before_string = Localization.Get("word_invalidTime");
-        countdown.StartCountdown(left, CloseWithWindows);
+        countdown.StartCountdown(left, CloseUI);
     }
 
     void Lead()

@@ -159,7 +159,7 @@ public sealed partial class UIUnionBuildingOperation() : UIMapCell("Container", 
             text.SetTextKey("site_burns_down");
             bar.StartBurn(detail.GetInt("burnSpeed"), hp, maxHp, null);
             if (SiteView.BurnsFor(hp, detail) is > 0 and var seconds)
-                time.StartCountdown(seconds, CloseWithWindows);
+                time.StartCountdown(seconds, CloseUI);
         }
         else if (isRaised || State == FlagState.FLAG_STATE_DAMAGE && detail.GetInt("buildLastTime") > 0)
         {
@@ -177,7 +177,7 @@ public sealed partial class UIUnionBuildingOperation() : UIMapCell("Container", 
         {
             // Only its builders may know how long it still stands.
             text.SetText(IsBuilt ? Localization.Get("remaining_time") : "");
-            time.StartCountdown(clear, IsBuilt ? XCountdown.GetModeBySeconds(clear) : XCountdown.MODE.NONE, CloseWithWindows);
+            time.StartCountdown(clear, IsBuilt ? XCountdown.GetModeBySeconds(clear) : XCountdown.MODE.NONE, CloseUI);
         }
         var (isDue, deadline) = (isRaised && IsHeld && clear > 0, xWidget<XCountdown>("des"));
         xSubObject("des").SetActive(isDue);
@@ -185,6 +185,6 @@ public sealed partial class UIUnionBuildingOperation() : UIMapCell("Container", 
         if (!isDue)
             return;
         deadline.before_string = Localization.Get("clanBuild_tips_2");
-        deadline.StartCountdown(clear, CloseWithWindows);
+        deadline.StartCountdown(clear, CloseUI);
     }
 }

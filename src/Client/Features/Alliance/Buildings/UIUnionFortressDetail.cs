@@ -101,7 +101,7 @@ public sealed class UIUnionFortressDetail : XUI
             Tell(m_site.GetInt("hp"));
             bar.StartBurn(m_site.GetInt("burnSpeed"), m_site.GetInt("hp"), maxHp, Tell);
             if (SiteView.BurnsFor(CurHp, m_site) is > 0 and var seconds)
-                time.StartCountdown(seconds, CloseWithWindows);
+                time.StartCountdown(seconds, CloseUI);
         }
         else
         {

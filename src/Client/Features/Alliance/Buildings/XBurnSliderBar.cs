@@ -4,7 +4,10 @@ namespace Crownmere;
 public sealed class XBurnSliderBar : XUIBehaviour
 {
     int m_perBurnHp, m_totalHp, m_lastSecond;
-    float m_curSec;
+
+    /// <summary>By the clock, like the countdown beside it; 0 when nothing burns.</summary>
+    double m_end;
+
     Action<int>? m_perSecond;
 
     /// <summary>A bar that stands still.</summary>
@@ -26,13 +29,13 @@ public sealed class XBurnSliderBar : XUIBehaviour
     {
         hp = Math.Max(0, hp);
         (m_perBurnHp, m_totalHp, m_perSecond, m_lastSecond) = (perBurnHp, buildHp, perSecond, -1);
-        m_curSec = perBurnHp > 0 ? (float)hp / perBurnHp : 0;
+        m_end = perBurnHp > 0 && hp > 0 ? Time.ExactRealNow + (double)hp / perBurnHp : 0;
         SetProgressValue(hp, buildHp);
         SetValue(XUtil.OutOf(hp, buildHp));
         ShowBurnEffect(true);
     }
 
-    public void StopBurn() => m_curSec = 0;
+    public void StopBurn() => m_end = 0;
 
     public void SetProgressValue(float curHp, float totalHp) =>
         gameObject.GetComponent<Slider>()!.Value = curHp <= 0 ? 0 : totalHp <= 0 ? 1 : Math.Min(1, curHp / totalHp);
@@ -49,11 +52,13 @@ public sealed class XBurnSliderBar : XUIBehaviour
 
     protected override void Update()
     {
-        if (m_curSec <= 0)
+        if (m_end == 0)
             return;
-        m_curSec = Math.Max(0, m_curSec - Time.Delta);
-        SetProgressValue(m_curSec * m_perBurnHp, m_totalHp);
-        var second = (int)MathF.Ceiling(m_curSec);
+        var left = (float)Math.Max(0, m_end - Time.ExactRealNow);
+        if (left == 0)
+            StopBurn();
+        SetProgressValue(left * m_perBurnHp, m_totalHp);
+        var second = (int)MathF.Ceiling(left);
         if (second == m_lastSecond)
             return;
         m_lastSecond = second;

@@ -20,7 +20,7 @@ public class UIStrongestUnionMember : XUI
         ["transfer"] = ("word_transfer", "word_transfer"),
         ["send"] = ("word_members", "clan_function_18"),
         ["supportFriend"] = ("union_reinforce", "union_reinforce"),
-        ["resourcesTrasnfer"] = ("union_send_goods", "union_send_goods"), // sic
+        ["resourcesTrasnfer"] = ("union_send_goods", "transport_send"), // sic
         ["garrsionFriend"] = ("clan_function_69", "castle_garrison"), // sic
         ["kingdomTitle"] = ("clan_function_15", "union_give_title"),
         ["ancientTitle"] = ("clan_function_15", "union_give_title"),

@@ -100,6 +100,7 @@ public sealed class UIFriendMgr : XUI
     static void ShowStranger(GameObject row, JsonTree lord)
     {
         UIFriendList.ShowLord(row, lord);
+        row.Name = lord.GetString(lord.ContainsKey("uid") ? "uid" : "uidk");
         row.GetWidget<Label>("kill_num").SetText(XUtil.ToFormatString(lord.GetInt64("kill_num"), 1));
     }
 

@@ -119,7 +119,9 @@ sealed class BuildingSamples : ISamples
         var place = City.GetBuildIduByIdSortByLv(id);
         if (place != "")
             return place;
-        Player.SetSubJsonTree("maincity.building_list." + id, JsonTree.Create("build_idu", id, "build_id", id, "build_lv", 1), false);
-        return id;
+        // Places are numbers; those of the city end long before.
+        place = "1000" + id[1..];
+        Player.SetSubJsonTree("maincity.building_list." + place, JsonTree.Create("build_idu", place, "build_id", id, "build_lv", 1), false);
+        return place;
     }
 }

@@ -28,8 +28,11 @@ public sealed class UILordEquipBagNew : UILordEquipBag
     protected override void ShowWays(LordEquipData piece, Button upgrade, string strengthen)
     {
         base.ShowWays(piece, upgrade, strengthen);
-        xButton(strengthen).SetListener(_ => UILordEquipOperation.Show(LordEquipViewType.Advance, piece));
-        xButton(strengthen).SetGuidePoint(CanAdvance(piece));
+        xButton(strengthen).SetListener(_ =>
+        {
+            if (Features.CheckLordEquipUnlock())
+                UILordEquipOperation.Show(LordEquipViewType.Strength, piece);
+        });
     }
 
     /// <summary>Asks before a better piece gives way.</summary>

@@ -199,26 +199,34 @@ public sealed class UIMineralTycoon : XUI
         xWidget<ScrollView>("RewardList").ResetPosition();
     }
 
-    /// <summary>Unloads all carts at once. Each hour that one would still need costs a seal; those that have arrived cost nothing.</summary>
+    /// <summary>
+    /// Unloads all carts at once. Each hour that one would still need costs a seal; those that have arrived cost nothing, and don't wait
+    /// for seals that the player lacks.
+    /// </summary>
     void CollectAll()
     {
-        var (load, needed) = (new List<UIRewardBox.ItemInfo>(), 0);
+        var (load, needed, arrived) = (new List<UIRewardBox.ItemInfo>(), 0, new List<string>());
         foreach (var place in Carts.GetKeys())
         {
             if (ZemActivityController.MinecartIn(Carts, place) is not var (id, cart))
                 continue;
             load.AddRange(JsonTree.ToID_CountArray(GetMinecartItem(id)).Select(static one => new UIRewardBox.ItemInfo(one.id, one.count)));
-            needed += MineralCart.Seals(MineralCart.SecondsLeft(cart, Row(id).GetInt("unlock_time"), Now));
+            var seals = MineralCart.Seals(MineralCart.SecondsLeft(cart, Row(id).GetInt("unlock_time"), Now));
+            needed += seals;
+            if (seals == 0)
+                arrived.Add(place);
         }
         if (load.Count == 0)
             UIMgr.instance.ShowMessage("minerals_no_cart");
         else if (needed < 1)
-            Collect();
+            Collect(MineralCart.All);
+        else if (arrived.Count > 0 && Bag.GetItemCount(ItemIds.CartSeal) < needed)
+            arrived.ForEach(Collect);
         else
             UIRewardBox.Show("minerCarGetOneKey", Localization.Get("minerCarUserOrNot", needed), load,
-                [new("word_ok", "btn_lvse", Collect), new("minerCarGetMore", "btn_chengse", UIMineralTycoonStore.Show)]);
+                [new("word_ok", "btn_lvse", () => Collect(MineralCart.All)), new("minerCarGetMore", "btn_chengse", UIMineralTycoonStore.Show)]);
     }
 
     // The carts come nearer while the player thinks, so only the server knows whether his seals are enough.
-    void Collect() => Activities.GetMineralTycoonReward(MineralCart.All, WhileOpen(static _ => UIMgr.instance.CloseUI("RewardBox")));
+    void Collect(string place) => Activities.GetMineralTycoonReward(place, WhileOpen(static _ => UIMgr.instance.CloseUI("RewardBox")));
 }

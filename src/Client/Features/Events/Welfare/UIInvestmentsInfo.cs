@@ -98,6 +98,5 @@ public sealed class UIInvestmentsInfo : XUI
         $"{Localization.Get("FUNDS_play_event23")}\n{Localization.Get("FUNDS_play_event24")} "
             + $"({Localization.Get("word_D")} {XUtil.ToFormatString(principal, 1)}).",
         MessageBoxMode.CUSTOM_CLOSE, ["FUNDS_play_event22"], ["button_amber"],
-        // The fund may fall due meanwhile, and the page close. Where it led from shows the news all the same.
         _ => ZemActivityController.GetInvestmentsReward(_ => CloseUI()), "word_prompt");
 }

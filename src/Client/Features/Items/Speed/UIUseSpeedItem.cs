@@ -77,7 +77,7 @@ public sealed partial class UIUseSpeedItem : XUI
             return;
         }
         xWidget<XProgressSlideBar>("ProgressBar").StartProgress(left, Math.Max(left, viewData!.GetInt("totalSec")), false);
-        Countdown.StartCountdown(left, CloseWithWindows);
+        Countdown.StartCountdown(left, CloseUI);
     }
 
     /// <summary>Opens the choice of how many. Who has none must at least be able to pay for one.</summary>

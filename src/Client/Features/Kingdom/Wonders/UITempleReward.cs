@@ -10,7 +10,7 @@ public sealed class UITempleReward : XUI
 
     UIEventCallback? m_cb;
 
-    public UITempleReward() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UITempleReward() => (m_modal, m_audience) = (MODAL_TYPE.MODAL_WITH_DARK, AUDIENCE.MEMBERS);
 
     /// <param name="wonder_id">The temple.</param>
     /// <param name="temple_reward_get">1 as long as today's gift waits.</param>
@@ -19,6 +19,8 @@ public sealed class UITempleReward : XUI
     public static void Show(string wonder_id, int temple_reward_get, int status, UIEventCallback? cb) =>
         UIMgr.instance.ShowUI("TempleRewardUI",
             JsonTree.Create("wonder_id", wonder_id, "temple_reward_get", temple_reward_get, "status", status, "cb", cb));
+
+    public override void OnStart() => EndOn(LeaveIfLost, "group.wonder");
 
     public override void OnShow(XEvent e)
     {
@@ -43,6 +45,15 @@ public sealed class UITempleReward : XUI
             row.GetElement("btn").SetListener(_ => Take(choice));
         });
         this.FitToList();
+    }
+
+    /// <summary>A temple has gifts for those who hold it.</summary>
+    void LeaveIfLost()
+    {
+        if (WorldMap.TempleState(m_wonder_id) >= 0)
+            return;
+        UIMgr.instance.ShowMessage("wonder_others");
+        CloseWithWindows();
     }
 
     /// <summary>There is a new gift.</summary>

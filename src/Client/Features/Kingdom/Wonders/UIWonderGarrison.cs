@@ -19,6 +19,15 @@ public sealed class UIWonderGarrison : XUI
     public static void Show(int k, int x, int y, int wonderId) =>
         UIMgr.instance.ShowUI("WonderGarrisonUI", JsonTree.Create("k", k, "x", x, "y", y, "wonderId", wonderId));
 
+    /// <summary>The same for a wonder that others threaten. Whoever comes late reads why there is nothing to guard any more.</summary>
+    public static void ShowThreatened(int k, int x, int y, int wonderId) => WorldController.GetWonderView(k, wonderId, wonder =>
+    {
+        if (WhyNot(wonder) is { Length: > 0 } why)
+            UIMgr.instance.ShowMessage(why);
+        else
+            Show(k, x, y, wonderId);
+    });
+
     public override void OnStart()
     {
         GlobalManager.main_actor.GetComponent<ZemMsgDispatch>()!.RegisterHandler(ZemMsgNo.ACK_WONDER_DATA_SYNC, this, _ => RefreshData());
@@ -73,16 +82,18 @@ public sealed class UIWonderGarrison : XUI
 
     void RefreshData() => WorldMap.ReqWonderView(K, Wonder);
 
-    /// <summary>Nobody can guard a wonder in times of peace, or one that others have taken.</summary>
+    /// <summary>Why nobody can guard a wonder: it is at peace, or others have taken it; "" when allies of the player's can.</summary>
+    static string WhyNot(JsonTree wonder) => wonder.GetInt("status") == 0 ? "wonder_peace"
+        : wonder.GetString("gid") == Alliance.gid ? "" : "wonder_others";
+
     void LeaveIfOver()
     {
         var asked = (K, Wonder);
         WorldController.GetWonderView(K, Wonder, wonder =>
         {
-            var isOver = wonder.GetInt("status") == 0;
-            if (!IsActive() || asked != (K, Wonder) || !isOver && wonder.GetString("gid") == Alliance.gid)
+            if (!IsActive() || asked != (K, Wonder) || WhyNot(wonder) is not { Length: > 0 } why)
                 return;
-            UIMgr.instance.ShowMessage(isOver ? "wonder_peace" : "wonder_others");
+            UIMgr.instance.ShowMessage(why);
             CloseWithWindows();
         });
     }

@@ -3,6 +3,8 @@ namespace Crownmere;
 /// <summary>Celebrates the lord's new level and shows what it brings. A tap anywhere closes it.</summary>
 public sealed class UILordLevelUp : XUI
 {
+    internal const string Name = "LordLevelUpUI";
+
     const int Depth = 5000;
 
     /// <summary>The features that have an icon of their own, which flies to its place at the end.</summary>
@@ -11,7 +13,7 @@ public sealed class UILordLevelUp : XUI
     public static void Show()
     {
         if (!GuideManager.IsGuiding)
-            UIMgr.instance.ShowUI("LordLevelUpUI");
+            UIMgr.instance.ShowUI(Name);
     }
 
     public override void OnStart()

@@ -52,7 +52,8 @@ sealed class ChildSamples : ISamples
 
     static JsonTree Couple()
     {
-        var child = Lovers.GetKnightChilds(0, 1)[0].Clone();
+        // In a new city nobody has grown up yet.
+        var child = Lovers.GetKnightChilds(0, 1) is [var grown, ..] ? grown.Clone() : Partner();
         child["CoupleInfo"] = Partner();
         child["parentName"] = Lord.lordName;
         // One of the gifts is taken.

@@ -92,7 +92,7 @@ public sealed class UIStrongestUnionWarInfo : XUI
         if ((IsOurs ? leader : victim).GetInt("k") != Lord.k)
             UIMgr.instance.ShowMessage("msg_map1_ac");
         else if (!IsOurs && victim.GetInt("wonder") is > 0 and var wonder)
-            UIWonderGarrison.Show(victim.GetInt("k"), victim.GetInt("x"), victim.GetInt("y"), wonder);
+            UIWonderGarrison.ShowThreatened(victim.GetInt("k"), victim.GetInt("x"), victim.GetInt("y"), wonder);
         else if (building is null)
             UIRallyShow.Show(rally);
         else

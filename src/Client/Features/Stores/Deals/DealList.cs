@@ -80,6 +80,7 @@ public sealed class DealList : XUIBehaviour
     void ShowRenewal()
     {
         var (left, price) = Renewal.OfBargains(Tables, m_view.GetInt("free_reset"), m_view.GetInt("reset"));
+        xButton("refreshInfo/btn_refresh").Replaces = xSubObject("DealRows");
         xWidget<StoreRenewal>("refreshInfo").Show(m_view.GetInt("next_ref_time"), left, price, isWanted =>
         {
             if (isWanted)

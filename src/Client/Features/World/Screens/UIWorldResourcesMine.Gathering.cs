@@ -40,7 +40,7 @@ public sealed partial class UIWorldResourcesMine
         xSubObject("Container_remain_time").SetActive(Field == ResType.D && left >= 1);
         xLabel("remain_time_des").SetText(Localization.Get("remaining_time"));
         if (Field == ResType.D && left >= 1)
-            xWidget<XCountdown>("remain_time").StartCountdown(left, CloseWithWindows, false);
+            xWidget<XCountdown>("remain_time").StartCountdown(left, CloseUI, false);
 
         ShowVillages();
         if (Now >= Done || Speed <= 0)
@@ -98,7 +98,7 @@ public sealed partial class UIWorldResourcesMine
         {
             xLabel("des").SetTextKey("clanBuild_tips_3");
             xWidget<XCountdown>("desCountDown").before_string = Localization.Get("word_DisappearingTime");
-            xWidget<XCountdown>("desCountDown").StartCountdown(left, CloseWithWindows);
+            xWidget<XCountdown>("desCountDown").StartCountdown(left, CloseUI);
         }
 
         rest.StopIncrease();

@@ -165,7 +165,8 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
     {
         if (Castles.Place(lord).K == Castles.Place(player).K)
             return;
-        if (MoveActions.LeftFor(lord) is not null)
+        // He may also be in a realm, where lords fight at the same time.
+        if (MoveActions.LeftFor(lord) is not null || Group<Realms>().IsRealm(Castles.Place(lord).K))
             Group<MoveActions>().GoBack(lord);
         var (k, x, y) = Castles.FreePlaceNear(player, CampsFrom, CampsTo);
         if (Castles.Place(lord).K != k)

@@ -46,10 +46,7 @@ public sealed class OtherItem : WorkingItem
 
     protected override void Enter()
     {
-        // Without an order the player begins with his stones.
-        if (m_build_id == EnumBuildName.Diamond_factory && City.CombineDiamond is null)
-            UIMgr.instance.ShowMessage("castle_tips13");
-        else if (m_build_id == EnumBuildName.Soldiers_Cave)
+        if (m_build_id == EnumBuildName.Soldiers_Cave)
             UIRefugeBuildingInfo.Show(idu);
         else if (s_screens.TryGetValue(m_build_id, out var open))
             open();
