@@ -11,6 +11,9 @@ public sealed partial class ZemBuffController
     /// <summary>Seconds in which the server should have answered.</summary>
     const float AnswerTime = 3;
 
+    /// <summary>Helpers, and the garrison.</summary>
+    static readonly string[] s_guests = ["helpFormation.soldier", "holdFormation.soldier"];
+
     JsonTree? helpFormation;
     float reqHelpFormationTime;
 
@@ -23,8 +26,10 @@ public sealed partial class ZemBuffController
     /// <summary>Raises the peace shield, if the city may have it and the player agrees to what it costs.</summary>
     public void RequestSetPeaceBuff(XCallbackFunc? cb) => StartRoutine(RequestSetPeaceBuffAsync(cb));
 
-    public void DoRequestSetPeaceBuff(XCallbackFunc? cb) =>
-        Ask("WorldwarAction.setPeaceBuff", new(), data =>
+    /// <param name="cb">Gets the reply.</param>
+    /// <param name="losses">Whom the player knows to leave with it, such as "guests": 1.</param>
+    public void DoRequestSetPeaceBuff(XCallbackFunc? cb, JsonTree? losses = null) =>
+        Ask("WorldwarAction.setPeaceBuff", losses ?? new(), data =>
         {
             Player.SetInt(PeacePause, data.GetInt(PeacePause), true);
             cb?.Invoke(data);
@@ -78,18 +83,19 @@ public sealed partial class ZemBuffController
         while (helpFormation is null)
             yield return EndOfFrame.Instance;
         reqHelpFormationTime = 0;
-        var hasGuests = helpFormation.GetSubJsonTreeList("helpFormation.soldier").Sum(troop => troop.GetInt("v")) >= 1;
+        var hasGuests = s_guests.Any(kind => helpFormation.GetSubJsonTreeList(kind).Exists(static troop => troop.GetInt("v") >= 1));
 
         var prison = this.StartCoroutine<ReqResult>(ZemCityController.PrisonViewAsync());
         yield return prison.coroutine;
         if (prison.Value is not { error: "ok" } view)
             yield break;
         var hasPrisoners = view.res.GetSubJsonTreeList("jailList").Count > 0;
+        var losses = JsonTree.Create("guests", hasGuests ? 1 : 0, "prisoners", hasPrisoners ? 1 : 0);
         var question = !hasPrisoners ? "notice_paix_01" : hasGuests ? "notice_paix_both" : "notice_release_prisoner";
         if (hasGuests || hasPrisoners)
-            UIMgr.instance.ShowOKCancelMessageBox(question, () => DoRequestSetPeaceBuff(cb));
+            UIMgr.instance.ShowOKCancelMessageBox(question, () => DoRequestSetPeaceBuff(cb, losses));
         else
-            DoRequestSetPeaceBuff(cb);
+            DoRequestSetPeaceBuff(cb, losses);
     }
 
     void OnEmbassyHelp(XEvent e) => helpFormation = e.ps;

@@ -71,6 +71,8 @@ public sealed partial class AidActions(GameServer server) : ActionGroup(server)
     internal IEnumerable<March> Guests(Player lord) => Marches.To(lord).Where(static march => march.Phase == MarchTo.MARCH_TO_STAY
         && march.Kind is MARCH_TP.MARCH_TP_HELP or MARCH_TP.MARCH_TP_GARRISON);
 
+    internal bool HasGuests(Player lord) => Guests(lord).Sum(Count) > 0;
+
     /// <summary>Sends all guests home, as when their host moves away.</summary>
     internal void SendHome(Player lord, MARCH_TP? kind = null) =>
         Guests(lord).Where(guest => kind is null || guest.Kind == kind).ToList().ForEach(guest => Marches.Dismiss(guest));

@@ -18,6 +18,10 @@ public sealed class PeaceActions(GameServer server) : ActionGroup(server)
             throw new Refusal("peace_not_here");
         if (HallowActions.Worn(player) is not null)
             throw new Refusal("msg_paix_04");
+        // Whoever comes while he is asked about others stays until he is asked anew.
+        if (request.GetString("guests") == "0" && Group<AidActions>().HasGuests(player)
+            || request.GetString("prisoners") == "0" && Group<PrisonActions>().HeldBy(player).Any())
+            throw new Refusal(Refusal.BadRequest);
         var end = Now + Server.Tables["peace_buff"].GetInt64("peace_time.buff_time");
         player.Default("time_buff", new JsonTree());
         player.State.SetSubJsonTreeList(Peace, [JsonTree.Create("add", 1, "endTime", end)]);

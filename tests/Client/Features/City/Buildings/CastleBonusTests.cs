@@ -46,12 +46,20 @@ public sealed class CastleBonusTests() : GameTest(asVeteran: true)
     public void Peace_keeps_attackers_away_and_must_be_asked_for_anew()
     {
         Given(static state => state.SetSubJsonTree("lord.hallows.list", new()));
-        Server.Console.Run("reinforce");
-        Wait(Span.Hour);
         GoHome();
         var boons = Buffs.GetCityBuffCount();
         UICastleBuildingIncrease.Show();
         Step(3);
+        Tap("Use");
+        Assert.True(Reads(Localization.Get("notice_release_prisoner")));
+        // His allies come while he reads.
+        Server.Console.Run("reinforce");
+        Wait(Span.Hour);
+        Tap(Localization.Get("s_ok"));
+        Assert.False(Buffs.IsPeaceState());
+        // Only the garrison is left.
+        Actor.GetComponent<ZemSocketController>()!.SendMsg(ZemMsgNo.REQ_EMBASSY_REPATRIATE, JsonTree.Create("type", 1));
+        Settle();
         Tap("Use");
         Assert.True(Reads(Localization.Get("notice_paix_both")));
         Tap(Localization.Get("s_ok"));

@@ -49,6 +49,17 @@ public sealed class UpgradeScreenTests : GameTest
     }
 
     [Fact]
+    public void A_free_place_says_what_must_wait_and_chooses_what_need_not()
+    {
+        GrowTo(5);
+        UICityFunctionBuilding.Show("inside_function_building", "20");
+        Step(0.3f);
+        var list = Screens.GetUI("CityFunctionBuildingUI")!;
+        Assert.Equal(("Castle Level 9", ""), (Text(list, "B27/build_num"), Text(list, "B18/build_num")));
+        Assert.Equal("B18", list.GetComponent<UICityFunctionBuilding>()!.m_cur_select_build_id);
+    }
+
+    [Fact]
     public void An_unmet_condition_flashes_and_leads_to_its_building()
     {
         var place = "";

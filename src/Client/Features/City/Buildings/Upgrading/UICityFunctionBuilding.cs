@@ -59,7 +59,7 @@ public sealed class UICityFunctionBuilding : BuildingScreen
         xLabel("title").SetTextKey(title);
         var offers = kinds.Length > 0
             ? [.. kinds.Where(kind => !City.CheckBuilding(kind) && !Features.IsClosed(kind) && City.MayStandAt(kind, m_build_idu))
-                .Select(static kind => (kind, ""))]
+                .Select(static kind => (kind, Lacking(kind)))]
             : Counted(type);
         xWidget<XList>("list").Fill(offers, (element, offer) =>
         {
@@ -73,6 +73,11 @@ public sealed class UICityFunctionBuilding : BuildingScreen
         m_cur_select_build_id = FirstChoice(offers.ConvertAll(static offer => offer.Kind), e.ps.GetString("select_build_id"));
     }
 
+    /// <summary>What must be built before, such as "Castle Level 9"; "" when nothing is missing.</summary>
+    static string Lacking(string kind) =>
+        City.CheckBuildCondition(ZemCityController.GetBuildingCfg(kind, CityPlots.FirstLevel(kind)) ?? JsonTree.Empty, out var needed)
+            ? "" : needed!;
+
     /// <summary>Buildings of which the castle's level allows several, with how many there are: "3/4".</summary>
     static List<(string Kind, string Count)> Counted(string type)
     {
@@ -83,7 +88,7 @@ public sealed class UICityFunctionBuilding : BuildingScreen
             .Select(kind => (kind, $"{City.GetBuildCount(kind)}/{allowed.GetInt(kind)}"))];
     }
 
-    /// <summary>What the player was led here for, else what his present task asks for, else the first one.</summary>
+    /// <summary>What the player was led here for, else what his present task asks for, else the first one that he can build.</summary>
     static string FirstChoice(List<string> kinds, string wanted)
     {
         if (Guide.GetGuideTempData(GuideController.GUIDE_BUILD)?.GetString("build_id") is { } led)
@@ -93,6 +98,6 @@ public sealed class UICityFunctionBuilding : BuildingScreen
         }
         if (!kinds.Contains(wanted))
             wanted = Tasks.m_curTask?.target ?? "";
-        return kinds.Contains(wanted) ? wanted : kinds.FirstOrDefault("");
+        return kinds.Contains(wanted) ? wanted : kinds.Find(static kind => Lacking(kind) == "") ?? kinds.FirstOrDefault("");
     }
 }
