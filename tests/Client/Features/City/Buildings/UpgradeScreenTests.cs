@@ -372,7 +372,8 @@ public sealed class UpgradeScreenTests : GameTest
         City.ShowBuildUpgradePanel(City.GetBuildIduById(EnumBuildName.Embassy));
         Step(0.3f);
         var tax = Row(EnumBuildName.Embassy, 2).GetString("effect_show.tax_rate");
-        Assert.Contains(Screens.GetUI("FunctionBuildingInfoUI")!.GetComponentsInChildren<Label>(), label => label.Text.StartsWith(Tints.Better + tax));
+        Assert.Contains($"{Tints.Better}{tax}[-]",
+            Screens.GetUI("FunctionBuildingInfoUI")!.GetComponentsInChildren<Label>().Select(static label => label.Text));
     }
 
     /// <summary>Taps an element and lets the server answer.</summary>
