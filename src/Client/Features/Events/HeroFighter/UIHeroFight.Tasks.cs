@@ -41,10 +41,8 @@ public sealed partial class UIHeroFight
                 view.Close(isTaken: true);
             else if (done >= goal)
                 view.Offer("word_receive", () => Claim(type, task.GetString("id"), task.GetInt("dayoff")));
-            else if (ActivityController.CheckHeroFightIsOpenByEndTime())
-                view.Offer("word_goTo", () => Go((Deed)row.GetInt("deed")), "sky");
             else
-                view.Close(isTaken: false);
+                view.Offer("word_goTo", () => Go((Deed)row.GetInt("deed")), "sky");
         });
         list.Layout(false);
         xSubObject("activityEndLbl").SetActive(tasks.Count == 0);
