@@ -88,11 +88,14 @@ public sealed class TouchTests : IDisposable
     [InlineData(false, "button_crimson", "thing")]
     [InlineData(false, "button_amber", "thing")]
     [InlineData(false, "button_violet", "thing")]
-    public void What_cannot_be_taken_back_is_not_hit_by_a_second_click_before_the_player_has_seen_it(bool isGrave, string look, string heard)
+    [InlineData(false, "button_violet", "thing window", true)]
+    public void What_cannot_be_taken_back_is_not_hit_by_a_second_click_before_the_player_has_seen_it(
+        bool isGrave, string look, string heard, bool isQuick = false)
     {
         var (thing, window) = (Area("thing", 0).gameObject, Area("window", 1).gameObject);
         window.AddComponent<Sprite>().SpriteName = look;
-        window.AddComponent<Button>().IsGrave = isGrave;
+        var button = window.AddComponent<Button>();
+        (button.IsGrave, button.IsQuick) = (isGrave, isQuick);
         window.SetActive(false);
         Listener.Get(thing).Click += _ => window.SetActive(true);
         DoTap(320, 569);

@@ -509,7 +509,7 @@ public sealed class LivesTests : LivingWorldTest
     /// to lead the player away.
     /// </summary>
     [Theory]
-    [InlineData("S26", 200_000, true)]
+    [InlineData("S26", 1_000_000, true)]
     [InlineData("S1", 900, false)]
     public void Enemies_in_a_war_fit_the_city(string kind, int soldiers, bool doCome)
     {

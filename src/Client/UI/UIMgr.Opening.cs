@@ -84,11 +84,18 @@ public sealed partial class UIMgr
         }
     }
 
+    /// <summary>Another thing may lie under the finger when a screen has opened or closed. Notices only rise and fade.</summary>
+    internal static void NoteTurn(GameObject ui, bool isOpen)
+    {
+        if (!IsSpecial(ui.Name) && ui.GetComponent<UIFlowTip>() is null)
+            LastClick.Turn(ui, isOpen);
+    }
+
     /// <summary>Shows or hides a screen with its animation. Showing it while it closes keeps it open.</summary>
     public void SetActiveUI(GameObject ui, bool active)
     {
-        if (!IsSpecial(ui.Name) && (active || ui.ActiveSelf))
-            LastClick.Turn(ui, active);
+        if (active || ui.ActiveSelf)
+            NoteTurn(ui, active);
         if (!active)
         {
             // Whoever leaves with his finger on a button has let go of it: what it has shown him counts.

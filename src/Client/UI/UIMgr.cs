@@ -20,6 +20,8 @@ public sealed partial class UIMgr : XSmartBehaviour
     static readonly HashSet<string> s_furniture =
         ["arrow_guide", "Camera", "gameBg", "forwardUI", "hudRoot", "Resources", "ScreenModalShade", "ScreenMask", "uiObjectPool"];
 
+    readonly Dictionary<string, Dictionary<string, (string First, string Text)>> m_drafts = [];
+
     volatile bool m_layoutSaved;
     bool m_resized;
 
@@ -82,6 +84,10 @@ public sealed partial class UIMgr : XSmartBehaviour
         Touches.TextTyped -= OnTyped;
         Layouts.Changed -= OnLayoutSaved;
     }
+
+    /// <summary>What a lord who plays here has begun to write, by its receiver.</summary>
+    public Dictionary<string, (string First, string Text)> DraftsOf(string lord) =>
+        m_drafts.TryGetValue(lord, out var begun) ? begun : m_drafts[lord] = [];
 
     public static bool IsSpecial(string name) => s_special.Contains(name);
 

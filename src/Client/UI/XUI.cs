@@ -151,8 +151,7 @@ public partial class XUI : XUIBehaviour
         if (!m_initOver)
             return;
         // The last of it shrinks away under the finger.
-        if (!UIMgr.IsSpecial(uiName))
-            LastClick.Turn(gameObject, isOpen: false);
+        UIMgr.NoteTurn(gameObject, isOpen: false);
         if (!GlobalManager.m_isQuiting)
             TellClosing();
         OnClose(XEvent.Empty);

@@ -61,11 +61,12 @@ public class Button : Component, ITouched
 
     /// <summary>
     /// What attacks or destroys is grave, and what costs diamonds or money, or uses goods up to make something better. All show it by
-    /// their colour. Others say so.
+    /// their colour. Others say so. Whoever raises level after level wants each of them.
     /// </summary>
     public bool IsGrave
     {
-        get => field || Replaces is not null || NormalSprite is "button_crimson" or "button_amber" or "button_violet";
+        get => field || Replaces is not null || NormalSprite is "button_crimson" or "button_amber"
+            || NormalSprite == "button_violet" && !IsQuick;
         set;
     }
 

@@ -64,7 +64,7 @@ static partial class InStep
         bool IsSameTime(string path, object? here, object? there) =>
             long.TryParse(Plain(here), out var mine) && long.TryParse(Plain(there), out var theirs)
             && (Math.Abs(mine - theirs) <= ClockError && Math.Abs(mine - now) < 52 * Span.Week
-                || path.EndsWith("time") && Math.Max(mine, theirs) <= now + ClockError);
+                || path.EndsWith("time", StringComparison.OrdinalIgnoreCase) && Math.Max(mine, theirs) <= now + ClockError);
     }
 
     /// <summary>Shares lose their last digits on the way.</summary>

@@ -31,6 +31,19 @@ public sealed class SpriteBookTests
     [InlineData("portrait_anyone@3", true)]
     public void Names_that_fit_a_pattern_have_a_picture(string name, bool known) => Assert.Equal(known, SpriteBook.Has(name));
 
+    [Fact]
+    public void A_large_icon_has_its_whole_outline()
+    {
+        var picture = new SpritePicture("icon_Shield", 150, 150);
+        using var bitmap = new SKBitmap((int)(150 + 2 * picture.Margin), (int)(150 + 2 * picture.Margin));
+        using (var canvas = new SKCanvas(bitmap))
+        {
+            canvas.Translate(picture.Margin, picture.Margin);
+            picture.Paint(canvas);
+        }
+        Assert.All(Enumerable.Range(0, bitmap.Width), x => Assert.Equal(0, bitmap.GetPixel(x, bitmap.Height - 1).Alpha));
+    }
+
     /// <summary>SPRITES="button_* icon_Hammer@steel" dotnet test --filter Contact_sheet writes shots/sprites.png.</summary>
     [SheetFact]
     public void Contact_sheet()

@@ -93,8 +93,11 @@ public sealed partial class PuxUserPlatformLoginState(string name, XSmartBehavio
             if (user == "")
             {
                 GlobalManager.LogError(Platform.curLoginChannelID + " login return invalid user id");
+                isEntering = false;
                 if (way == Apple)
                     m_owner.DelayCall(0.1f, _ => EnterGame(JsonTree.Create("ForceLoginOld", true)));
+                else
+                    OfferAnotherTry("login_given_up");
                 yield break;
             }
             if (Platform.IsTestAccount(user))

@@ -23,8 +23,8 @@ public sealed partial class ChatController : XActorBehaviour
     /// <summary>Announcements that still have to run across the main screen.</summary>
     public List<JsonTree> WaitingNews { get; } = [];
 
-    /// <summary>What the player hasn't sent yet, by its receiver, with the text that he has changed.</summary>
-    public Dictionary<string, (string First, string Text)> Drafts { get; } = [];
+    /// <summary>What the player hasn't sent yet, by its receiver, with the text that he has changed. It outlives his log-in.</summary>
+    public Dictionary<string, (string First, string Text)> Drafts => UIMgr.instance.DraftsOf(Lord.uidk);
 
     readonly Dictionary<ChatType, List<JsonTree>> m_chats = [];
     readonly Dictionary<ChatType, List<JsonTree>> channelsRed = [];

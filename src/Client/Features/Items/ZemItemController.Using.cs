@@ -48,7 +48,12 @@ public sealed partial class ZemItemController
         }
         Ask("ItemAction.useAllItem", JsonTree.Create("isDiamond", 2, "itemNum", itemNum, "itemId", itemId), info =>
         {
-            Player.UpdatePropertySet(new() { ["wall_data.wall_info.fire_time"] = 0, ["wall_data.wall_info.fire_type"] = 0 });
+            // What has burnt until now stays gone.
+            Player.UpdatePropertySet(new()
+            {
+                ["wall_data.wall_info.hp"] = WallState.Now.Durability,
+                ["wall_data.wall_info.fire_time"] = 0, ["wall_data.wall_info.fire_type"] = 0,
+            });
             cb?.Invoke(info);
             UIMgr.instance.OnEvent("CastleWallRepairUI", "UpdateUI");
             UIMgr.instance.OnEvent("CityDefenseWallUI", "UpdateUI");

@@ -41,8 +41,7 @@ public sealed class UICastleWallRepair : XUI
     protected override void Refresh()
     {
         var wall = WallState.Now;
-        // A fire takes its toll every second.
-        var isDamaged = wall.IsBurning || wall.Durability < wall.Full;
+        var isDamaged = wall.IsDamaged;
         wall.Show(xSubObject("Progress"), UpdateUI);
         xLabel("RepairNum").SetText($"{Localization.Get("castleWall_tips4")}{XUtil.ToFormatString(Effect.GetInt("durability"), 1)}");
         xLabel("StateTip").SetTextKey(wall.Falls ? "Rampart_64" : wall.IsBurning ? "wall_holds"

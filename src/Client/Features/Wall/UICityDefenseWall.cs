@@ -45,7 +45,7 @@ public sealed class UICityDefenseWall : XUI
 
         var (repair, wall) = (xSubObject("wall_repair"), WallState.Now);
         repair.GetWidget<Label>("name").SetTextKey("Rampart_5");
-        repair.SetGuidePoint(wall.IsBurning || wall.Durability < wall.Full);
+        repair.SetGuidePoint(wall.IsDamaged);
         wall.Show(repair.GetElement("progress"), UpdateUI);
     }
 

@@ -5,6 +5,9 @@ readonly record struct WallState(int Durability, int Full, int FireEnd, int Loss
 {
     public bool IsBurning => FireEnd > Game.Now;
 
+    /// <summary>A fire takes its toll every second.</summary>
+    public bool IsDamaged => IsBurning || Durability < Full;
+
     /// <summary>Nothing is left of it before the fire goes out by itself.</summary>
     public bool Falls => IsBurning && Durability <= (long)LossPerSecond * (FireEnd - Game.Now);
 

@@ -41,7 +41,8 @@ sealed class BuildingRecipes : IRecipes
             var scene = new Landscape();
             scene.Add(box.MidX - body.MidX * scale, box.Bottom - body.Bottom * scale, scale, build);
             scene.Draw(canvas, 1.1f, scale);
-        }) { ScalesMargin = true };
+        })
+        { ScalesMargin = true };
     }
 
     /// <summary>The building on its yard between trees, as a window shows it.</summary>

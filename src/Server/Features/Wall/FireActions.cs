@@ -5,6 +5,9 @@ public sealed class FireActions(GameServer server) : ActionGroup(server)
 {
     static readonly string[] s_news = ["wall_data.rand_city_tips", "wall_data.fire_tips"];
 
+    /// <summary>What it takes each second. A wall that is raised meanwhile burns faster only from then on.</summary>
+    const string Loss = "fire_loss";
+
     /// <summary>So many cells people run at most.</summary>
     const int Flight = 40;
 
@@ -27,6 +30,7 @@ public sealed class FireActions(GameServer server) : ActionGroup(server)
         wall["fire_type"] = CityNews.OnFire;
         wall["fire_time"] = Now;
         wall["fire_end_time"] = Now + Group<WallActions>().Effect(player).GetInt64("burning_time");
+        player.Notes[Loss] = LossOf(player);
         // Whoever is away is told when he comes back.
         data["fire_tips"] = player.Gate is null ? 1 : 0;
         Tell(player, CityNews.WallBurns);
@@ -37,7 +41,7 @@ public sealed class FireActions(GameServer server) : ActionGroup(server)
     void AwaitFall(Player player)
     {
         var wall = player.State.GetSubJsonTree("wall_data.wall_info")!;
-        var loss = Math.Max(1, Group<WallActions>().Effect(player).GetInt64("cut_back"));
+        var loss = Math.Max(1, LossOf(player));
         var fall = wall.GetInt64("fire_time") + (wall.GetInt64("hp") + loss - 1) / loss;
         if (fall <= wall.GetInt64("fire_end_time"))
             Server.Agenda.Add(fall, Fall, JsonTree.Create("uid", player.Id));
@@ -67,7 +71,8 @@ public sealed class FireActions(GameServer server) : ActionGroup(server)
             return;
         var wall = Group<WallActions>().Data(player).GetSubJsonTree("wall_info")!;
         var until = Math.Min(Now, wall.GetInt64("fire_end_time"));
-        var lost = (until - wall.GetInt64("fire_time")) * Group<WallActions>().Effect(player).GetInt64("cut_back");
+        var lost = (until - wall.GetInt64("fire_time")) * player.Notes.GetInt64(Loss, LossOf(player));
+        player.Notes[Loss] = LossOf(player);
         wall["hp"] = Math.Max(0, wall.GetInt64("hp") - lost);
         wall["fire_time"] = until;
         if (wall.GetInt64("hp") == 0)
@@ -75,6 +80,8 @@ public sealed class FireActions(GameServer server) : ActionGroup(server)
         else if (until < Now)
             EndFire(player);
     }
+
+    long LossOf(Player player) => Group<WallActions>().Effect(player).GetInt64("cut_back");
 
     /// <summary>The city is built up again somewhere else, with a new wall, and a cart follows with goods for the start.</summary>
     void Flee(Player player)

@@ -114,6 +114,7 @@ public sealed class PlatformJourneyTests : RoadTest, IHost
 
     [Theory]
     [InlineData("google", "GoogleSignInErrorCallback", "cancelled")]
+    [InlineData("google", "GoogleSignInSuccessCallback", "{}")]
     [InlineData("askd", "onLoginFail", """{"error":"cancelled"}""")]
     [InlineData("bt", "LoginResult", """{"result":"2"}""")]
     public void Whoever_gives_up_can_try_again(string way, string answer, string text)

@@ -48,12 +48,16 @@ public sealed class AllianceResearchTests : GameTest
     [Fact]
     public void Who_holds_the_button_goes_on_donating_until_he_lets_go()
     {
+        // Lucky donations would fill it before he lets go.
+        Server.Chance = new LoadedDice(0);
         GoHome();
         Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
         Do(cb => Alliance.ReqTechView(cb, true));
         UIStrongestUnionTechOperation.Show("1", "AT_DRILL");
         Settle();
         var (at, _) = Reach(Screens.GetUI("StrongestUnionTechOperationUI")!.GetElement("btn_give2"));
+        // With great luck all would be given before he lets go.
+        Server.Chance = new(1);
         // Each donation waits for the answer to the one before.
         Lag = 0;
         Touches.Down(0, at.X, at.Y);

@@ -11,6 +11,12 @@ public sealed class DraftTests : GameTest
         Assert.Equal("", Open("Aldwin"));
         Assert.Equal("Only you know of this", Open("Isolde"));
 
+        // Whoever comes back after hours logs in anew, and another lord has words of his own.
+        LogIn();
+        Assert.Equal("Only you know of this", Open("Isolde"));
+        LogIn("device-2");
+        Assert.Equal("", Open("Isolde"));
+
         static void Write(string text) => Field("StrongestUnionWriteEmailUI", "InputeContent").Value = text;
 
         string Open(string name)

@@ -34,7 +34,8 @@ public sealed class CityArtTests
     {
         var names = Enumerable.Range(0, 42).SelectMany(static kind =>
             Enumerable.Range(1, 5).Select(look => $"B{kind}_{look}").Append($"B{kind}"));
-        var onTheMap = SpriteBook.Names("").Where(static name => SpriteBook.Find(name)!.ScalesMargin);
+        // Icons keep the room for their outline too, but are too small for this look.
+        var onTheMap = SpriteBook.Names("").Where(static name => SpriteBook.Find(name) is { ScalesMargin: true, Width: > 48 });
         var cut = names.Append("scaffold_castle").Concat(onTheMap).AsParallel().Where(IsCut).Order().ToArray();
         Assert.Empty(cut);
     }

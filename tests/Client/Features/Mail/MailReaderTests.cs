@@ -53,6 +53,18 @@ public sealed class MailReaderTests : GameTest
         Assert.Equal(original, Text("Desc"));
     }
 
+    [Fact]
+    public void A_second_click_brings_back_what_an_ally_has_written()
+    {
+        Samples.Open("ReadLetterEmailUI");
+        Step(1);
+        var original = Text("LetterDesc");
+        Tap("RefreshBtn");
+        Assert.StartsWith("(en) Friends", Text("LetterDesc"));
+        Tap("RefreshBtn");
+        Assert.Equal(original, Text("LetterDesc"));
+    }
+
     void Show(JsonTree mail)
     {
         UIReadSystemEmail.Show("none", 0, mail);

@@ -461,7 +461,8 @@ public sealed class MarchTests : GameTest
         var rows = Screens.GetUI("MarchInfoUI")!.GetWidget<XList>("MarchList").children.Select(static row => row.gameObject).ToList();
         Assert.Equal(World.marchQueueList.Count, rows.Count);
         Assert.All(rows, static row => Assert.NotEqual("", row.GetWidget<Sprite>("Icon").SpriteName));
-        Assert.All(rows, static row => Assert.DoesNotContain("march_state", row.GetWidget<Label>("MarchStateLabel").Text, StringComparison.Ordinal));
+        Assert.All(rows, static row =>
+            Assert.DoesNotContain("march_state", row.GetWidget<Label>("MarchStateLabel").Text, StringComparison.Ordinal));
         World.marchQueueList.Clear();
     }
 

@@ -39,18 +39,48 @@ public sealed class WallTests : GameTest
     }
 
     [Fact]
-    public void What_has_burnt_of_the_wall_stays_gone_when_a_page_shows_it_anew()
+    public void What_has_burnt_of_the_wall_is_gone_on_every_page()
     {
         GoHome();
         UICityDefenseWall.Show(Wall);
+        UICastleBuildingMilitaryInfo.Show("1");
         Server.Console.Run("burn");
         Settle();
         Wait(Span.Minute);
+        AssertShown("CastleBuildingMilitaryInfoUI");
+        UIUseResourceItems.ShowUI(enItemType.WALL_HP, City.Wall_data!.GetInt("wall_info.max_hp"));
         Screens.ShowAllAnew();
-        Step(0.1f);
-        Server.InTurn(() => Server.Players.Take(TheLord));
-        // It loses one each second.
-        Assert.InRange(Truth.GetInt("wall_data.wall_info.hp") - XUtil.NumStringToInt(Text("CurValue")), 0, 1);
+        Settle();
+        AssertShown("CityDefenseWallUI");
+        AssertShown("UseResourceItemsUI");
+
+        void AssertShown(string page)
+        {
+            Server.InTurn(() => Server.Players.Take(TheLord));
+            var left = Truth.GetInt("wall_data.wall_info.hp");
+            // It loses one each second, and the clocks differ a little.
+            Assert.Contains(Screens.GetUI(page)!.GetComponentsInChildren<Label>(), label =>
+                Enumerable.Range(left - 1, 3).Any(near => label.Text.StartsWith(XUtil.ToFormatString(near, 1))));
+        }
+    }
+
+    [Fact]
+    public void A_wall_that_is_raised_while_it_burns_burns_faster_only_from_then_on()
+    {
+        Given(static state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 8);
+            state.SetInt($"maincity.building_list.{Wall}.build_lv", 4);
+            foreach (var good in PurseRules.Goods)
+                state.SetInt64($"user_info.score.{good}", 900_000);
+        });
+        Server.Console.Run("burn");
+        Do(static cb => City.UpgradeBuilding(EnumBuildName.Door, Wall, cb));
+        var (left, seconds) = (Truth.GetInt64("wall_data.wall_info.hp"), City.GetBuildQueueData(Wall)!.GetInt("time") - Now);
+        Wait(seconds);
+        // Before, it lost one each second.
+        var growth = Row("B2", 5).GetInt64("effect.wall_durability") - Row("B2", 4).GetInt64("effect.wall_durability");
+        Assert.InRange(left + growth - Truth.GetInt64("wall_data.wall_info.hp"), seconds, seconds + 10);
     }
 
     [Fact]

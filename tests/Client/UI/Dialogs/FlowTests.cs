@@ -20,6 +20,21 @@ public sealed class FlowTests : ScreenTest
     }
 
     [Fact]
+    public void A_notice_that_fades_keeps_nobody_from_tapping_on()
+    {
+        Screens.ShowOKMessageBox("Hello");
+        Step(0.5f);
+        var window = Elements.Find(Screens.GetUI("MessageBox")!, "UI")!;
+        Tap(window);
+        LastClick.Finish();
+        UIFlowTip.FlowTip(Vector3.Zero, "tip");
+        do
+            Step();
+        while (Screens.IsUIActive("FlowTipUI"));
+        Assert.False(LastClick.Covers(Reach(window).At));
+    }
+
+    [Fact]
     public void The_back_key_leaves_the_window_below_a_notice()
     {
         Screens.ShowOKMessageBox("Hello");

@@ -26,7 +26,8 @@ public sealed class XChatItemNotice : XChatItemBase
             else
                 TranslateMgr.Instance.Translate(plain, reply =>
                 {
-                    if (this.IsAlive())
+                    // By now another notice may stand there.
+                    if (this.IsAlive() && m_chatInfo == chatInfo)
                         Show(Dress(reply.GetString("content")), isKing);
                 });
         });

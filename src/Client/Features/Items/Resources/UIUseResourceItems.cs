@@ -56,8 +56,7 @@ public sealed partial class UIUseResourceItems : XUI
 
     public static JsonTree Need(string res, long amount) => JsonTree.Create("itemId", res, "need_num", amount);
 
-    public static long Owned(string res) => res == Wall
-        ? Player.GetInt64("wall_data.wall_info.hp") : Lord.GetRes(res);
+    public static long Owned(string res) => res == Wall ? WallState.Now.Durability : Lord.GetRes(res);
 
     public override void OnStart()
     {

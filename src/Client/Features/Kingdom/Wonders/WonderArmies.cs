@@ -58,7 +58,7 @@ sealed class WonderArmies(JsonTree view, int wonder) : SiteArmies(view)
                 : MARCH_TP.MARCH_TP_ATK_PLAYER, true, Id);
     }
 
-    /// <summary>Whoever defends a wonder is at war, and loses the shield over his own city.</summary>
+    /// <summary>Whoever defends a wonder loses the shield over his own city. No fever takes hold of him: he attacks nobody.</summary>
     /// <param name="kind">What the army shall do there.</param>
     /// <param name="close">Closes the window, so that the player sees on the map which bridge is closed.</param>
     /// <param name="go">Goes on when all is well.</param>
@@ -67,7 +67,7 @@ sealed class WonderArmies(JsonTree view, int wonder) : SiteArmies(view)
         if (!IsOpen(kind))
             return;
         if (WorldMap.CheckCanMarch(m_place.X, m_place.Y))
-            UIWarFever.Check(m_place.X, m_place.Y, () => UIMapCell.IfUnshielded(go));
+            UIMapCell.IfUnshielded(go);
         else
             close();
     }

@@ -89,7 +89,8 @@ public sealed class UIReadLetterEmail : MailReader
         var text = row.GetWidget<Label>("LetterDesc");
         text.SetText(PlayerText.Clean(entry.GetString("content")));
         row.GetComponent<UIGridEx>()!.ResetPositionAndAdjustParentSize();
-        row.GetElement("RefreshBtn").SetListener(_ => Translate(text));
+        var original = text.Text;
+        row.GetElement("RefreshBtn").SetListener(_ => Translate(text, original));
         row.GetElement("CopyBtn").SetListener(_ => OtherManager.getInstance().SetSystemCopyContent(text.Text, false));
     }
 
@@ -99,18 +100,28 @@ public sealed class UIReadLetterEmail : MailReader
         return XPlayerName.WithTag(m_letter.GetString(side + "_gname"), m_letter.GetString(side + "_name"));
     }
 
-    void Translate(Label text)
+    /// <summary>Shows the translation, or the original again.</summary>
+    void Translate(Label text, string original)
     {
-        var (letter, asked) = (m_letter, text.Text);
-        TranslateMgr.Instance.Translate(asked, reply =>
+        if (text.Text != original)
+        {
+            Write(text, original);
+            return;
+        }
+        var letter = m_letter;
+        TranslateMgr.Instance.Translate(original, reply =>
         {
             // By now another letter may stand there.
-            if (!IsActive() || m_letter != letter || text.Text != asked)
-                return;
-            text.SetText(PlayerText.Clean(reply.GetString("content")));
-            text.gameObject.GetComponentInParent<UIGridEx>()!.ResetPositionAndAdjustParentSize();
-            xWidget<XList>("list").Layout(false);
+            if (IsActive() && m_letter == letter && text.Text == original)
+                Write(text, PlayerText.Clean(reply.GetString("content")));
         });
+    }
+
+    void Write(Label text, string words)
+    {
+        text.SetText(words);
+        text.gameObject.GetComponentInParent<UIGridEx>()!.ResetPositionAndAdjustParentSize();
+        xWidget<XList>("list").Layout(false);
     }
 
     /// <summary>Answers. Who answers a letter to all allies begins a talk with its writer.</summary>

@@ -14,7 +14,7 @@ public sealed class UIWallBuyItems : QuantityDialog
     /// <summary>The durability to reach.</summary>
     long Needed => viewData!.GetInt64("need_num");
 
-    long Had => IsForWall ? Player.GetInt64("wall_data.wall_info.hp") : viewData!.GetInt64("cur_have");
+    long Had => IsForWall ? WallState.Now.Durability : viewData!.GetInt64("cur_have");
 
     long Each => ZemItemController.GetItemCfg(Item)?.GetSubJsonTree("effect") is { Count: > 0 } effect
         ? effect.GetInt64(effect.GetKeys()[0]) : 0;

@@ -22,6 +22,12 @@ public sealed class UICastleBuildingMilitaryInfo : XUI
 
     void ShowUI(JsonTree figures)
     {
+        // A fire on the wall takes its toll every second.
+        if (WallState.Now is { IsBurning: true } wall)
+        {
+            figures["wall_hp"] = wall.Durability;
+            TimerMgr.instance.SetDelayTimer(this, uiName + " burns", 1, () => ShowUI(figures));
+        }
         ShowGroup("1", Army, figures);
         ShowGroup("2", Defence, figures);
     }
