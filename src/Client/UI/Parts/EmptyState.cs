@@ -6,7 +6,7 @@ public sealed class EmptyState : Component
     /// <summary>The height that it wants, without and with a next step.</summary>
     public const int Room = 176, RoomWithStep = 236;
 
-    /// <summary>Shows by itself while this object has no active children.</summary>
+    /// <summary>Shows by itself while this list, or the one in this frame, has no rows.</summary>
     public GameObject? Of;
 
     bool m_isTold, m_isShown;
@@ -25,7 +25,7 @@ public sealed class EmptyState : Component
         // What is still on its way may fill the list.
         var isKnown = m_isShown || !UINetworkLoading.IsVisible();
         if (Of.IsAlive())
-            Set(isKnown && !Of.Children.Any(static child => child.ActiveSelf));
+            Set(isKnown && !(Of.Find("view/rows") ?? Of).Children.Any(static child => child.ActiveSelf));
         else if (!m_isTold)
             Set(isKnown);
     }

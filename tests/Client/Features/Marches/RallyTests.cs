@@ -225,6 +225,7 @@ public sealed class RallyTests : GameTest
         var id = Rally.GetString("massId");
         UIRallyShow.Show(id);
         Settle();
+        Assert.True(Reads(Localization.Get("rally_alone")), "An empty list says nothing.");
         Tap("btn");
         Tap("SelectSoldier");
         Tap("BattleBtn");

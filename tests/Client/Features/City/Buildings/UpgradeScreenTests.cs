@@ -360,6 +360,22 @@ public sealed class UpgradeScreenTests : GameTest
         Assert.True(Reads($"{XUtil.ToFormatString(plain, 1)} +{XUtil.ToFormatString((long)Math.Round(plain * part), 1)}"));
     }
 
+    [Fact]
+    public void A_lower_tax_is_shown_as_a_gain()
+    {
+        Given(static state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 30);
+            state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 9999, "R", 9999, "D", 9999));
+        });
+        Do(done => City.SpeedUpgradeBuilding(EnumBuildName.Embassy, City.FindBuild(EnumBuildName.Embassy, true), done));
+        City.ShowBuildUpgradePanel(City.GetBuildIduById(EnumBuildName.Embassy));
+        Step(0.3f);
+        var tax = Row(EnumBuildName.Embassy, 2).GetString("effect_show.tax_rate");
+        Assert.Contains($"{Tints.Better}{tax}[-]",
+            Screens.GetUI("FunctionBuildingInfoUI")!.GetComponentsInChildren<Label>().Select(static label => label.Text));
+    }
+
     /// <summary>Taps an element and lets the server answer.</summary>
     void Press(GameObject screen, string name) => Do(_ => Tap(screen, name));
 }

@@ -9,6 +9,9 @@ public abstract partial class UIUpgradeBuildingInfo
 {
     const long Million = 1_000_000;
 
+    /// <summary>The one value that is better when it is lower.</summary>
+    const string Tax = "tax_rate";
+
     /// <summary>Values of buildings that grow by a bonus: by how much, the bonus being a share.</summary>
     static readonly Dictionary<string, string> s_bonuses = new()
     {
@@ -113,11 +116,13 @@ public abstract partial class UIUpgradeBuildingInfo
         long Share(string buff) => (long)(value * Buffs.GetTotalBuffValue(buff));
     }
 
-    /// <summary>Whether the second value is higher. What is no number, such as a new right, is always news.</summary>
+    /// <summary>Whether the second value is better. What is no number, such as a new right, is always news.</summary>
     static int Gain(JsonTree? now, JsonTree? then, string key)
     {
         var (before, after) = (now?.GetString(key) ?? "", then?.GetString(key) ?? "");
-        return Number(before) is { } low && Number(after) is { } high ? high.CompareTo(low) : before == after ? 0 : 1;
+        return Number(before) is { } first && Number(after) is { } second
+            ? key == Tax ? first.CompareTo(second) : second.CompareTo(first)
+            : before == after ? 0 : 1;
 
         static double? Number(string text) =>
             text == "" ? 0 : double.TryParse(text.TrimEnd('%'), CultureInfo.InvariantCulture, out var value) ? value : null;
