@@ -41,8 +41,10 @@ public sealed partial class UIHeroFight
                 view.Close(isTaken: true);
             else if (done >= goal)
                 view.Offer("word_receive", () => Claim(type, task.GetString("id"), task.GetInt("dayoff")));
-            else
+            else if (ActivityController.CheckHeroFightIsOpenByEndTime())
                 view.Offer("word_goTo", () => Go((Deed)row.GetInt("deed")), "sky");
+            else
+                view.Close(isTaken: false);
         });
         list.Layout(false);
         xSubObject("activityEndLbl").SetActive(tasks.Count == 0);

@@ -55,7 +55,7 @@ public sealed partial class UIHeroFight : XUI
     public override void OnShow(XEvent e)
     {
         var time = ActivityController.FirstTime("HERO_FIGHTER");
-        xWidget<XTimeInfo>("XTimeInfo").StartCountdown(time.GetInt("endTime"), time.GetInt("showEndTime"));
+        xWidget<XTimeInfo>("XTimeInfo").StartCountdown(time.GetInt("endTime"), time.GetInt("showEndTime"), played: Refresh);
         Tabs.SetTab(Tasks, true);
         ShowDots();
     }
