@@ -98,9 +98,7 @@ public sealed class TouchTests : IDisposable
         (button.IsGrave, button.IsQuick) = (isGrave, isQuick);
         window.SetActive(false);
         Listener.Get(thing).Click += _ => window.SetActive(true);
-        DoTap(320, 569);
-        for (var i = 0; i < 50; i++) World.Step(.02f);
-        DoTap(320, 569);
+        TapTwice();
         Assert.Equal(heard, string.Join(' ', m_heard));
     }
 
@@ -132,9 +130,7 @@ public sealed class TouchTests : IDisposable
             label.Text = next;
             LastClick.Finish();
         };
-        DoTap(320, 569);
-        for (var i = 0; i < 50; i++) World.Step(.02f);
-        DoTap(320, 569);
+        TapTwice();
         Assert.Equal(heard, string.Join(' ', m_heard));
     }
 
@@ -181,9 +177,7 @@ public sealed class TouchTests : IDisposable
             outcome.Text = next;
             LastClick.Finish();
         };
-        DoTap(320, 569);
-        for (var i = 0; i < 50; i++) World.Step(.02f);
-        DoTap(320, 569);
+        TapTwice();
         Assert.Equal(heard, string.Join(' ', m_heard));
     }
 
@@ -461,6 +455,14 @@ public sealed class TouchTests : IDisposable
     {
         while (LastClick.Covers(new(x, y))) World.Step(.02f);
         DoTap(x, y);
+    }
+
+    /// <summary>Taps twice in one place, a second apart: too soon for whoever has to read what he agrees to.</summary>
+    static void TapTwice()
+    {
+        DoTap(320, 569);
+        for (var i = 0; i < 50; i++) World.Step(.02f);
+        DoTap(320, 569);
     }
 
     static void DoTap(float x, float y)

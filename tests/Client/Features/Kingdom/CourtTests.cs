@@ -223,12 +223,7 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
         Server.Console.Run("join 90");
         for (var hour = 0; hour < 30 && Player.GetInt("wonderVote.end_time") <= Now; hour++)
             Wait(Span.Hour);
-        UIWonderWarVoting.Show();
-        Settle();
-        Step(1);
-        Tap("BtnVoting");
-        Tap("OK");
-        Assert.Equal("voteOK", Messages[^1]);
+        Vote();
         Assert.False(Screens.FindUI("WonderWarVotingUI")!.GetElement("Toggle/HolyCastle/Point").Active);
         Tap("BtnVoting");
         Assert.Equal("word_alreadyVoted", Messages[^1]);
@@ -244,12 +239,17 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
         // Whoever is called to the vote on another site finds that one.
         for (var hour = 0; hour < 30 && !Game.Features.CheckFeatureIsUnlock("VOTE_TIME"); hour++)
             Wait(Span.Hour);
-        UIWonderWarVoting.Show();
-        Settle();
-        Step(1);
-        Tap("BtnVoting");
-        Tap("OK");
-        Assert.Equal("voteOK", Messages[^1]);
+        Vote();
+
+        void Vote()
+        {
+            UIWonderWarVoting.Show();
+            Settle();
+            Step(1);
+            Tap("BtnVoting");
+            Tap("OK");
+            Assert.Equal("voteOK", Messages[^1]);
+        }
     }
 
     [Fact]

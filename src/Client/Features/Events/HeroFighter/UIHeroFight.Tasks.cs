@@ -53,9 +53,7 @@ public sealed partial class UIHeroFight
     /// <summary>Cards are given away here, and all else is done elsewhere.</summary>
     void Go(Deed deed)
     {
-        if (!ActivityController.CheckHeroFightIsOpenByEndTime())
-            UIMgr.instance.ShowMessage("activity_alreadyEnd");
-        else if (deed == Deed.None)
+        if (deed == Deed.None)
             Tabs.SetTab(Exchange, true);
         else
             TaskManager.Lead(deed, CloseUI);
