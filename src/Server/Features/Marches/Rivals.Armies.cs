@@ -113,7 +113,8 @@ public sealed partial class Rivals
         lord.State.GetSubJsonTreeList("soldier_list").Sum(static kind => kind.GetInt64("curnum") - kind.GetInt64("march")) >= 0;
 
     /// <summary>Whether a rival finds enough defenders in a city, by their strength.</summary>
-    internal bool IsDefended(Player player, Player rival) => StrengthOf(Attacks.DefendersOf(player)) >= Fewest * Best(rival).Strength;
+    internal bool IsDefended(Player player, Player rival) =>
+        StrengthOf(Attacks.DefendersOf(player)) >= Fewest * Muster(new(rival), int.MaxValue).Strength;
 
     /// <summary>How strong the next army is that comes to a player's city.</summary>
     double Draw(Player player) => (Smallest + (Largest - Smallest) * Server.Chance.NextDouble()) * NeededAgainst(player);
