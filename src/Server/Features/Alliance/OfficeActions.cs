@@ -94,6 +94,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         if (members.Count == 0)
             throw new Refusal(Refusal.BadRequest);
         members.ForEach(member => Alliances.CheckMayEnd(alliance, player, alliance.Since(member.Id)));
+        Group<WonderWar>().CheckIsOver(alliance, members);
         foreach (var member in members)
         {
             Alliances.Leave(alliance, Server.Players.Take(member),
@@ -293,7 +294,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         if (leader.Id == heir.Id)
             return;
         Group<MergerActions>().CallOff(alliance);
-        Alliances.NoteLead(alliance);
+        alliance.LedSince = Now;
         // Both hear who leads now, so both posts change first.
         alliance.Members.SetInt(leader.Id + ".status", Alliance.Deputy);
         alliance.Members.SetInt(heir.Id + ".status", Alliance.Leader);
@@ -332,7 +333,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     /// <summary>An alliance keeps a post no longer for somebody who has left. He knows it only by a letter.</summary>
     void GiveUpPost(Alliance alliance, string absent)
     {
-        alliance.Members.Remove(absent);
+        alliance.Remove(absent, Now);
         News.Write(Server.Players.Take(absent), "alliance_post_gone", alliance);
     }
 
