@@ -18,9 +18,6 @@ public sealed class Alliance : Record
     /// <summary>What members need help with: a list for each player id.</summary>
     public JsonTree Pleas => Notes.GetSubJsonTree("pleas")!;
 
-    /// <summary>Since when those belonged to it who have left, and when that was.</summary>
-    public JsonTree Gone => Notes.GetTree("gone");
-
     /// <summary>Since when its leader leads it; 0 for its founder.</summary>
     public long LedSince { get => Notes.GetInt64("led_since"); set => Notes["led_since"] = value; }
 
@@ -46,13 +43,6 @@ public sealed class Alliance : Record
 
     /// <summary>Since when a member knows all the others, be it that he has come to them or that two alliances have become one.</summary>
     public long KnownSince(string id) => Math.Max(Since(id), UnitedSince);
-
-    /// <summary>Somebody belongs to it no longer.</summary>
-    public void Remove(string id, long now)
-    {
-        Notes.SetSubJsonTree("gone." + id, JsonTree.Create("since", Since(id), "end", now));
-        Members.Remove(id);
-    }
 
     /// <summary>A member's post; 0 for everybody else.</summary>
     public int PostOf(string id) => Has(id) ? Members.GetInt(id + ".status") : 0;

@@ -14,6 +14,9 @@ public sealed partial class Alliances
 
     internal const string NewHere = "alliance_new_here";
 
+    /// <summary>Beside what a player has fought for, his notes have since when he had belonged to an alliance that he has left.</summary>
+    const string Joined = "joined";
+
     /// <summary>The player's own alliance, to change.</summary>
     internal Alliance TakeOf(Player player) => Take((Of(player) ?? throw new Refusal(NoAlliance)).Id);
 
@@ -38,8 +41,7 @@ public sealed partial class Alliances
     {
         var changed = Math.Max(alliance.KnownSince(player.Id), alliance.LedSince);
         return since >= changed || changed + Long <= Group<ImpeachActions>().LastQuiet(alliance)
-            || !alliance.Members.GetKeys().Concat(alliance.Gone.GetKeys())
-                .Any(id => id != player.Id && !Neighbours.Has(id) && SinceOf(alliance, id) < changed);
+            || !Server.Players.WithAccount.Any(other => other != player && SinceOf(alliance, other) < changed);
     }
 
     /// <summary>Refuses to end or to take what others have had before a member came, as long as he is new.</summary>
@@ -67,6 +69,6 @@ public sealed partial class Alliances
     /// Since when somebody belongs to an alliance, or would if he joined it now. Whoever comes back within a week is no newcomer, and
     /// neither is he whose post was kept.
     /// </summary>
-    long SinceOf(Alliance alliance, string id) => alliance.Members.ContainsKey(id) ? alliance.Since(id)
-        : alliance.Gone.GetInt64(id + ".end") + Long > Now ? alliance.Gone.GetInt64(id + ".since") : Now;
+    long SinceOf(Alliance alliance, Player player) => alliance.Members.ContainsKey(player.Id) ? alliance.Since(player.Id)
+        : player.Notes.GetTree($"{Fought}.{alliance.Id}") is var stay && stay.GetInt64(Left) + Long > Now ? stay.GetInt64(Joined) : Now;
 }

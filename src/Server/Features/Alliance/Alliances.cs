@@ -49,7 +49,7 @@ public sealed partial class Alliances(GameServer server) : ActionGroup(server)
         const int HalfYear = 180 * Span.Day;
         var alliance = Take(open.Id);
         Enter(alliance, player, Alliance.Deputy);
-        alliance.Members.SetInt64(player.Id + ".join_time", Now - HalfYear);
+        alliance.Members.GetTree(player.Id).Merge(JsonTree.Create("join_time", Now - HalfYear, "came", 0));
         News.Renew(player);
     }
 
@@ -123,7 +123,7 @@ public sealed partial class Alliances(GameServer server) : ActionGroup(server)
         else if (alliance.Members.GetSubJsonTree(player.Id) is { } kept)
             (kept["remain_position"], kept["remain_time"], kept["came"]) = (0, 0, Now);
         else
-            alliance.Members[player.Id] = JsonTree.Create("status", post, "join_time", SinceOf(alliance, player.Id), "came", Now);
+            alliance.Members[player.Id] = JsonTree.Create("status", post, "join_time", SinceOf(alliance, player), "came", Now);
         if (from is null)
             Group<HelpActions>().Bring(alliance, player);
         else if (player.HasAccount)
@@ -168,18 +168,19 @@ public sealed partial class Alliances(GameServer server) : ActionGroup(server)
     internal void Leave(Alliance alliance, Player player, bool keepsPost, bool isDismissed)
     {
         Group<SiteActions>().Withdraw(player);
+        NoteParting(player, alliance);
+        player.Notes.SetInt64($"{Fought}.{alliance.Id}.{Joined}", alliance.Since(player.Id));
         SeeOff(alliance, [player]);
         News.Push(alliance, MemberNews.Left, player, keepsPost ? 1 : 0, isDismissed ? null : player);
         News.Announce(alliance, NoticeKind.MemberLeft, player);
         if (keepsPost)
             alliance.Members.GetSubJsonTree(player.Id)!.Merge(JsonTree.Create("remain_position", 1, "remain_time", Now));
         else
-            alliance.Remove(player.Id, Now);
+            alliance.Members.Remove(player.Id);
         alliance.Pleas.Remove(player.Id);
         Part(alliance, player);
         News.Renew(player);
         News.Show(alliance);
-        NoteParting(player, alliance);
         if (isDismissed)
             News.WriteIfAway(player, "alliance_dismissed", alliance);
     }
@@ -205,7 +206,6 @@ public sealed partial class Alliances(GameServer server) : ActionGroup(server)
         foreach (var member in Members(alliance).FindAll(static member => member.HasAccount).ConvertAll(Server.Players.Take))
             shared.ForEach(one => one.Keep(member, alliance));
         var players = leaving.FindAll(static player => player.HasAccount);
-        players.ForEach(PayAhead);
         players.ForEach(player => shared.ForEach(one => one.Part(player, alliance)));
     }
 

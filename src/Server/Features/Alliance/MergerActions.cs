@@ -234,8 +234,6 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
             Group<OfficeActions>().Crown(all, Server.Players.Take(leader));
         if (areStrangers)
             all.UnitedSince = Now;
-        foreach (var (id, stay) in old.Gone.Rows.ToList())
-            all.Notes.SetSubJsonTree("gone." + id, stay.Clone());
         Wonders.Renew(all);
     }
 

@@ -319,9 +319,11 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         News.TellOfApplicants(alliance);
     }
 
-    /// <summary>A new deputy takes the post that was kept longest for somebody, when all are taken.</summary>
+    /// <summary>A new deputy takes the post that was kept longest for somebody, when all are taken. A new leader leaves him his.</summary>
     void GiveUpOldestPost(Alliance alliance)
     {
+        if (alliance.LedSince + Alliances.Long > Now)
+            return;
         var members = alliance.Members;
         var most = Server.Tables["union"].GetInt($"member.{Alliance.Deputy}");
         var deputies = members.GetKeys().FindAll(id => members.GetInt(id + ".status") == Alliance.Deputy);
@@ -333,7 +335,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     /// <summary>An alliance keeps a post no longer for somebody who has left. He knows it only by a letter.</summary>
     void GiveUpPost(Alliance alliance, string absent)
     {
-        alliance.Remove(absent, Now);
+        alliance.Members.Remove(absent);
         News.Write(Server.Players.Take(absent), "alliance_post_gone", alliance);
     }
 
