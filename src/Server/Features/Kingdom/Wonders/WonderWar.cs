@@ -165,6 +165,15 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
             Lead(wonder);
     }
 
+    /// <summary>Refuses to part an alliance from players who hold a place for it: in the last minute they would lose what they have won.</summary>
+    internal void CheckIsOver(Alliance alliance, List<Player> members)
+    {
+        foreach (var wonder in Wonders.HeldBy(alliance).Where(static wonder => wonder.IsContested && wonder.End > 0))
+            if (Garrisons.Guards(wonder.K, wonder.Place).Select(static army => army.Owner).Append(wonder.Notes.GetString("uid"))
+                .Any(id => members.Exists(member => member.HasAccount && member.Id == id)))
+                throw new Refusal("alliance_holds_wonder");
+    }
+
     /// <summary>Sends a lord who can go there, if he has any soldiers.</summary>
     void Send(Player lord, Wonder wonder, MARCH_TP kind, long most)
     {
@@ -229,9 +238,8 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
             : holder is not null && !IsOwn(holder, wonder) ? Neighbours.Get(Wonders.AllianceOf(wonder)!.LeaderId) : null;
         if (lord is null || lord == holder || !IsOwn(lord, wonder))
             return;
-        // Whoever has joined since then guards what a friend has won, and doesn't take it.
-        if (holder is not null && IsOwn(holder, wonder) && Alliances.Of(lord)!.Since(lord.Id) > wonder.Notes.GetInt64("since")
-            && !Garrisons.MayRelieve(lord, holder))
+        // His allies guard what a player has won also while he isn't there. It stays his.
+        if (holder is not null && IsOwn(holder, wonder) && !Garrisons.MayRelieve(lord, holder))
             return;
         Wonders.Hold(Wonders.Take(wonder.K, wonder.Id), lord);
         Wonders.Tell(wonder);
