@@ -88,7 +88,7 @@ public sealed partial class UIMgr
     internal static void NoteTurn(GameObject ui, bool isOpen)
     {
         if (!IsSpecial(ui.Name) && ui.GetComponent<UIFlowTip>() is null)
-            LastClick.Turn(ui, isOpen);
+            LastClick.Finish();
     }
 
     /// <summary>Shows or hides a screen with its animation. Showing it while it closes keeps it open.</summary>

@@ -292,6 +292,8 @@ public partial class XUI : XUIBehaviour
     {
         Prepare(e);
         OnShow(e);
+        if (IsAsking)
+            topFrame?.LeaveFinger();
     }
 
     void Restore(XEvent e)

@@ -32,10 +32,15 @@ public sealed class UIDragonUpgrade : XUI
     public override void OnShow(XEvent e)
     {
         m_needFlyStar = false;
-        Refresh();
+        UpdateUI(UpType.upStar);
     }
 
-    protected override void Refresh() => UpdateUI(UpType.upStar);
+    /// <summary>What the player has done stays in sight until he goes on.</summary>
+    protected override void Refresh()
+    {
+        if (m_type != UpType.completeQulity)
+            UpdateUI(m_type);
+    }
 
     void OnBagChanged(XEvent e) => Refresh();
 

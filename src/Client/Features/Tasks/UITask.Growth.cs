@@ -126,6 +126,8 @@ public sealed partial class UITask
     {
         button.SetButtonSpriteName(isDone ? "button_teal" : "button_menu");
         button.SetTextKey(isDone ? "word_receive" : "building_go");
+        // Whoever collects row after row doesn't mean the first that leads him away.
+        button.MustBeSeen = !isDone;
         button.SetListener(_ => act());
     }
 
