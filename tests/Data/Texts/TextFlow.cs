@@ -221,15 +221,10 @@ sealed class TextFlow
                 case "ldsfld" or "ldsflda":
                     Push(flow.Of("field", Field(number)));
                     break;
-                case "stsfld":
+                case "stsfld" or "stfld":
                     flow.Of("field", Field(number)).Take(Pop());
-                    break;
-                case "stfld":
-                    var (written, owner, place) = (Pop(), Pop(), Field(number));
-                    if (IsOwn(place))
-                        flow.Of("field", place).Take(written);
-                    else
-                        owner.Take(new() { Parts = { [place.Name] = written } });
+                    if (op == OpCodes.Stfld)
+                        Pop();
                     break;
                 case "ldelem" or "ldelema":
                     Pop();

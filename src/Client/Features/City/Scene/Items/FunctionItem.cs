@@ -6,7 +6,7 @@ namespace Crownmere;
 public sealed class FunctionItem : UpgradableItem
 {
     /// <summary>The button that leads to what a building at a place is for, and the red dots that call the player there.</summary>
-    static readonly Dictionary<string, (string Text, string Icon, Func<string, Action?> Way, string[] Dots)> s_purposes = new()
+    static readonly Dictionary<string, (string Text, string Icon, Func<string, Action> Way, string[] Dots)> s_purposes = new()
     {
         [EnumBuildName.Embassy] = ("information_name_4", "btn_zengyuanjuntuan", static idu => () => UISupportLegion.Show(idu),
             ["embassyView"]),
@@ -21,9 +21,9 @@ public sealed class FunctionItem : UpgradableItem
 
     protected override string[] RedDots => ["embassyView", "lord.equip.can_advance", "lord.equip.mateial", "lord.gem"]; // sic
 
-    protected override Tip? Wish => !s_purposes.TryGetValue(m_build_id, out var purpose) || purpose.Way(idu) is not { } way ? null
-        : m_build_id == EnumBuildName.Prison && Player.GetInt("jail_num") > 0 ? new("image_jianyuqiujin", way)
-        : Array.Exists(purpose.Dots, HasRed) ? new(purpose.Icon, way) : null;
+    protected override Tip? Wish => !s_purposes.TryGetValue(m_build_id, out var purpose) ? null
+        : m_build_id == EnumBuildName.Prison && Player.GetInt("jail_num") > 0 ? new("image_jianyuqiujin", purpose.Way(idu))
+        : Array.Exists(purpose.Dots, HasRed) ? new(purpose.Icon, purpose.Way(idu)) : null;
 
     protected override Work? OwnWork => m_build_id switch
     {
