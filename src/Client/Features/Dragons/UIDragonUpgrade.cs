@@ -31,11 +31,12 @@ public sealed class UIDragonUpgrade : XUI
 
     public override void OnShow(XEvent e)
     {
-        m_needFlyStar = false;
+        (m_type, m_needFlyStar) = (UpType.upStar, false);
         Refresh();
     }
 
-    protected override void Refresh() => UpdateUI(UpType.upStar);
+    /// <summary>What the dragon has become stays in sight until the player leaves.</summary>
+    protected override void Refresh() => UpdateUI(m_type);
 
     void OnBagChanged(XEvent e) => Refresh();
 
