@@ -62,7 +62,7 @@ sealed class ClientGame(Home home) : IGame
     {
         m_server = new(new()
         {
-            SaveFolder = home.Saves, DoubtsLeaps = true, Veterans = veterans, Deliver = ShowLetter,
+            SaveFolder = home.Saves, DoubtsLeaps = true, ShowsFolder = true, Veterans = veterans, Deliver = ShowLetter,
             Log = static line => GlobalManager.Log("Server: " + line),
         });
         await m_server.Listen();

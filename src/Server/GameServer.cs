@@ -242,6 +242,8 @@ public sealed partial class GameServer : IAsyncDisposable
         catch (StoreException loss)
         {
             (reply["msg"], reply["msgPop"]) = (loss.Code, 1);
+            if (Options.ShowsFolder)
+                info = JsonTree.Create("saves", Path.GetFullPath(Options.SaveFolder));
             Options.Log($"{what} couldn't be saved: {loss.Message}");
         }
         catch (TableException damage)

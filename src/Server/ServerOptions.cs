@@ -41,6 +41,28 @@ public sealed record ServerOptions
     /// <summary>Shows a code to whoever has the phone or the e-mail address; else only the console tells it.</summary>
     public Action<string, string> Deliver { get; init; } = (_, _) => { };
 
+    /// <summary>Only the player himself plays here, so he may read where his saves lie.</summary>
+    public bool ShowsFolder { get; init; }
+
     /// <summary>Hears what the server does. What strangers have sent can't pass for a line of its own there.</summary>
     public Action<string> Log { get; init => field = line => value(LogLine.From(line)); } = _ => { };
+
+    /// <summary>Reads the words of a command line; what can't be understood throws a <see cref="FormatException"/> that says so.</summary>
+    public static ServerOptions Parse(IReadOnlyList<string> words)
+    {
+        var options = new ServerOptions();
+        for (var i = 0; i < words.Count; i += 2)
+            options = (words[i], words.ElementAtOrDefault(i + 1)) switch
+            {
+                ("--port" or "--saves", null or "" or ['-', '-', ..]) => throw new FormatException($"{words[i]} wants a value."),
+                ("--port", var text) => options with
+                {
+                    Port = text.ToInt() is { } port and >= 0 and <= ushort.MaxValue
+                        ? port : throw new FormatException($"\"{text}\" is no port: these are numbers up to {ushort.MaxValue}."),
+                },
+                ("--saves", var folder) => options with { SaveFolder = folder },
+                _ => throw new FormatException($"There is no option \"{words[i]}\"; --help lists them."),
+            };
+        return options;
+    }
 }

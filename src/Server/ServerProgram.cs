@@ -2,19 +2,35 @@ using System.Runtime.InteropServices;
 
 namespace Crownmere.Server;
 
-/// <summary>The server as a program of its own: "--port 8080 --saves folder", and console commands line by line.</summary>
+/// <summary>The server as a program of its own, which obeys console commands line by line.</summary>
 static class ServerProgram
 {
-    static async Task<int> Main(string[] arguments)
-    {
-        string? Option(string name) => arguments.SkipWhile(argument => argument != name).Skip(1).FirstOrDefault();
+    const string Help = """
+        The stand-in server of Crownmere
 
-        var options = new ServerOptions
+          --port N          where it listens on this machine; without it, at a free port
+          --saves FOLDER    where it keeps its players; without it, with your own city
+
+        What you type while it runs are commands; "?" lists them.
+        """;
+
+    static async Task<int> Main(string[] words)
+    {
+        if (words.Any(static word => word is "--help" or "-h"))
         {
-            Port = int.Parse(Option("--port") ?? "0"), Log = Console.Error.WriteLine,
-        };
-        if (Option("--saves") is { } folder)
-            options = options with { SaveFolder = folder };
+            Console.WriteLine(Help);
+            return 0;
+        }
+        ServerOptions options;
+        try
+        {
+            options = ServerOptions.Parse(words) with { Log = Console.Error.WriteLine };
+        }
+        catch (FormatException problem)
+        {
+            Console.Error.WriteLine(problem.Message);
+            return 2;
+        }
         await using var server = new GameServer(options);
         try
         {

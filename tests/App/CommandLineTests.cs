@@ -29,6 +29,9 @@ public sealed class CommandLineTests
     [Theory]
     [InlineData("--nonsense")]
     [InlineData("--shot")]
+    [InlineData("--home", "--server", "localhost:8080")]
+    [InlineData("--server", "ftp://localhost")]
+    [InlineData("--server", "http://")]
     [InlineData("--size", "720")]
     [InlineData("--fps", "0")]
     [InlineData("--as", "emperor")]
@@ -39,6 +42,12 @@ public sealed class CommandLineTests
     [InlineData("--do", "wait 1; dance")]
     public void What_can_not_be_understood_is_refused(params string[] words) =>
         Assert.Throws<FormatException>(() => CommandLine.Parse(words));
+
+    [Theory]
+    [InlineData("localhost:8080", "http://localhost:8080")]
+    [InlineData("https://example.org/", "https://example.org/")]
+    public void A_server_needs_no_http_before_its_name(string typed, string address) =>
+        Assert.Equal(address, CommandLine.Parse(["--server", typed]).Server);
 
     [Theory]
     [InlineData(false)]

@@ -41,6 +41,32 @@ public sealed class BrightButtonTests : IDisposable
         Assert.Equal((Palette.Vellum, Palette.Vellum), Draw());
     }
 
+    /// <summary>Portraits and names have no other face to show that they have felt the finger.</summary>
+    [Fact]
+    public void What_a_finger_presses_is_darker_until_it_takes_the_next_click()
+    {
+        Desktop.Resize(640, 1138);
+        var root = new GameObject("root");
+        root.AddComponent<RootScaler>();
+        root.AddComponent<Panel>();
+        var portrait = new GameObject("portrait", root).AddComponent<Sprite>();
+        (portrait.SpriteName, portrait.Width, portrait.Height) = ("panel", 80, 80);
+        Listener.Get(portrait.gameObject).Click = static _ => LastClick.Finish();
+        var light = Shade(0);
+        Touches.Down(0, 320, 569);
+        Assert.True(Shade(0) < light);
+        Touches.Up(0, 320, 569);
+        Assert.True(Shade(0) < light);
+        Assert.Equal(light, Shade(20));
+
+        uint Shade(int frames)
+        {
+            for (var i = 0; i <= frames; i++) World.Step(0.02f);
+            Panel.DrawAll(m_list);
+            return m_list.Vertices[0].Color & 0xFF;
+        }
+    }
+
     (SKColor On, SKColor Below) Draw()
     {
         Panel.DrawAll(m_list);

@@ -52,7 +52,7 @@ public sealed class TouchTests : IDisposable
         };
 
         DoTap(320, 569);
-        for (var i = 0; i < 21; i++) World.Step(.02f);
+        for (var i = 0; i < 12; i++) World.Step(.02f);
         DoTap(324, 566);
         // By then he has seen what has come of it.
         World.Step(1);
@@ -65,9 +65,10 @@ public sealed class TouchTests : IDisposable
     [Theory]
     [InlineData(false, "price price price price")]
     [InlineData(true, "price")]
-    public void Quick_clicks_buy_a_few_of_the_same_but_reach_no_window_that_opens(bool opens, string heard)
+    public void Quick_clicks_buy_a_few_of_the_same_but_reach_nothing_that_must_be_seen_first(bool opens, string heard)
     {
         var (price, window) = (Area("price", 0).gameObject, Area("window", 1).gameObject);
+        window.AddComponent<Button>().MustBeSeen = true;
         window.SetActive(false);
         Listener.Get(price).Click += _ =>
         {
@@ -95,102 +96,46 @@ public sealed class TouchTests : IDisposable
         var (thing, window) = (Area("thing", 0).gameObject, Area("window", 1).gameObject);
         window.AddComponent<Sprite>().SpriteName = look;
         var button = window.AddComponent<Button>();
-        (button.IsGrave, button.IsQuick) = (isGrave, isQuick);
+        (button.MustBeSeen, button.IsQuick) = (isGrave, isQuick);
         window.SetActive(false);
         Listener.Get(thing).Click += _ => window.SetActive(true);
         TapTwice();
         Assert.Equal(heard, string.Join(' ', m_heard));
     }
 
+    /// <summary>Such as the next lord whom he could dismiss, "Cancel" in place of "Start", or a talent that he would throw away.</summary>
     [Theory]
-    [InlineData("Aldwin", "dismiss dismiss")]
-    [InlineData("Isolde", "dismiss")]
-    public void A_row_that_shows_somebody_else_by_now_is_not_what_the_first_click_has_hit(string next, string heard)
+    [InlineData("", "button button")]
+    [InlineData("row", "button")]
+    [InlineData("words", "button")]
+    [InlineData("outcome", "button")]
+    public void What_reads_otherwise_since_the_first_click_waits_until_that_was_seen(string changed, string heard)
     {
-        var row = new GameObject("Aldwin", m_root);
-        Area("dismiss", 0, row).gameObject.AddComponent<Button>().IsGrave = true;
-        DoTap(320, 569);
-        row.Name = next;
-        for (var i = 0; i < 50; i++) World.Step(.02f);
-        DoTap(320, 569);
-        Assert.Equal(heard, string.Join(' ', m_heard));
-    }
-
-    [Theory]
-    [InlineData("Collect 2", "button button")]
-    [InlineData("Cancel", "button")]
-    public void A_button_that_offers_something_else_when_its_work_is_done_waits_until_that_was_read(string next, string heard)
-    {
-        var button = Area("button", 0).gameObject;
-        button.AddComponent<Button>();
-        var label = new GameObject("Label", button).AddComponent<Label>();
-        label.Text = "Collect 1";
-        Listener.Get(button).Click += _ =>
+        var row = new GameObject("row", m_root);
+        var (thing, outcome) = (Area("button", 0, row).gameObject, new GameObject("outcome", m_root).AddComponent<Label>());
+        var button = thing.AddComponent<Button>();
+        (button.MustBeSeen, button.Replaces) = (true, outcome.gameObject);
+        var words = new GameObject("words", thing).AddComponent<Label>();
+        Listener.Get(thing).Click += _ =>
         {
-            label.Text = next;
+            if (changed == row.Name) row.Name = "another";
+            foreach (var label in (Label[])[words, outcome])
+                if (changed == label.gameObject.Name) label.Text = "another";
             LastClick.Finish();
         };
         TapTwice();
         Assert.Equal(heard, string.Join(' ', m_heard));
     }
 
+    /// <summary>What came during a long frame was clicked before anybody could see what that shows.</summary>
     [Theory]
-    [InlineData("Collect", "first second")]
-    [InlineData("Go", "first")]
-    public void Whoever_collects_row_after_row_in_one_place_is_not_led_away_by_the_next_one(string next, string heard)
-    {
-        var list = new GameObject("list", m_root);
-        list.AddComponent<Panel>();
-        list.AddComponent<ScrollView>();
-        var (first, second) = (Row("first", "Collect"), Row("second", next));
-        second.SetActive(false);
-        Listener.Get(first).Click += _ =>
-        {
-            first.SetActive(false);
-            second.SetActive(true);
-            LastClick.Finish();
-        };
-        for (var i = 0; i < 60; i++)
-            if (i % 20 == 0) DoTap(320, 569);
-            else World.Step(.02f);
-        Assert.Equal(heard, string.Join(' ', m_heard));
-
-        GameObject Row(string name, string words)
-        {
-            var row = Area(name, 0, list).gameObject;
-            row.AddComponent<Button>();
-            new GameObject("Label", row).AddComponent<Label>().Text = words;
-            return row;
-        }
-    }
-
-    [Theory]
-    [InlineData("a great talent", "draw")]
-    [InlineData("a talent", "draw draw")]
-    public void Nobody_throws_away_a_draw_that_he_has_not_seen_yet(string next, string heard)
-    {
-        var (draw, outcome) = (Area("draw", 0).gameObject, new GameObject("outcome", m_root).AddComponent<Label>());
-        draw.AddComponent<Button>().Replaces = outcome.gameObject;
-        outcome.Text = "a talent";
-        Listener.Get(draw).Click += _ =>
-        {
-            outcome.Text = next;
-            LastClick.Finish();
-        };
-        TapTwice();
-        Assert.Equal(heard, string.Join(' ', m_heard));
-    }
-
-    /// <summary>One long frame hides what it shows. Where all are long, the next click comes when the player has seen it.</summary>
-    [Theory]
-    [InlineData(0, "thing")]
-    [InlineData(60, "thing thing")]
-    public void A_slow_machine_takes_as_many_clicks_as_a_quick_one(int slowFrames, string heard)
+    [InlineData(2, "thing")]
+    [InlineData(3, "thing thing")]
+    public void Long_frames_count_for_less(int frames, string heard)
     {
         Listener.Get(Area("thing", 0).gameObject).Click += static _ => LastClick.Finish();
-        for (var i = 0; i < slowFrames; i++) World.Step(.3f);
         DoTap(320, 569);
-        for (var i = 0; i < 2; i++) World.Step(.3f);
+        for (var i = 0; i < frames; i++) World.Step(.3f);
         DoTap(320, 569);
         Assert.Equal(heard, string.Join(' ', m_heard));
     }

@@ -123,12 +123,14 @@ public sealed class AccountTests : ServerTest
     public async Task A_phone_belongs_to_one_account_and_the_last_way_in_stays()
     {
         await LogIn();
+        await Do("UserAction.sendPhoneCode", "phone", "+1 (555) 0123");
+        await Do("UserAction.bindPhone", "phone", "1555-0123", "code", Code());
         Assert.Equal("wold_Re_enter", await BindPhone("one", "other"));
         Assert.Equal("ok", await BindPhone("one", "one"));
         await LogIn("device-2");
         Assert.Equal("account_taken", await BindPhone("two", "two"));
         Assert.Equal("tcp_msg_10011", await Enter("uid_type=PH&uid=555-0123&pw=two"));
-        Assert.Equal("ok", await Enter("uid_type=PH&uid=555-0123&pw=one"));
+        Assert.Equal("ok", await Enter("uid_type=PH&uid=555 01 23&pw=one"));
 
         // Somebody who came by way of a firm has no device of his own to come back with.
         var ticket = Server.Console.Run("ticket GP aldric");

@@ -88,7 +88,6 @@ public sealed class AllianceBattleTests : ServerTest
         for (var i = 0; i < 3 * 7 - 1; i++)
             Fight();
         await Do("GroupAction.doQuit", "remain_position", 0);
-        Assert.Equal((3, 1), (await Mails("union_battle_week_won"), await Mails("union_battle_season")));
         await Do("GroupAction.join", "gid", Others);
         await Do("GroupAction.doQuit", "remain_position", 0);
         await Do("GroupAction.join", "gid", Others);

@@ -238,18 +238,19 @@ public sealed class FoundersTests : AlliedLordsTest
         Assert.Equal(back, Out.Count(march => Lords.Exists(one => one.Id == march.Owner) && march.Phase == MarchTo.MARCH_TO_BACK));
     }
 
-    /// <summary>He has played for them all week. Others play on for them, or their leader ends it all.</summary>
+    /// <summary>He has played for them for days. Others play on for them, or their leader ends it all.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Whoever_is_dismissed_on_the_last_day_has_his_share_of_the_prizes(bool areAll)
+    [InlineData(false, 2)]
+    [InlineData(false, 25)]
+    [InlineData(true, 25)]
+    public void Whoever_is_dismissed_shortly_before_the_prizes_come_has_his_share(bool areAll, int hours)
     {
         Lords[0].Do("GroupAction.setGrade", "fid", Lords[1].Player.Key, "grade", 8);
         // In the next round all play for their friends.
         Server.Console.Run("events LEAGUE end");
         Server.Console.Run("events LEAGUE start");
         var end = Lords[2].Do("GroupActivityAction.Info").GetInt64("reward_time");
-        PassUntil(end - 2 * Span.Hour);
+        PassUntil(end - hours * Span.Hour);
         Server.Console.Run("merit 60000");
         if (areAll)
             Lords[0].Do("GroupAction.doDismiss");

@@ -144,12 +144,15 @@ public sealed class OldWorldTests : SavedWorldTest
                 player.SetInt("state.maincity.building_list.1.build_lv", 6);
                 player.SetString("state.task_data.main_task", "");
                 player.SetInt("state.heroView.had.H1.awake_lv", 5);
+                player.SetInt("notes.promised.battle_week.sent", 1);
                 return player;
             });
         }
         await using var server = Open();
         var lord = LogIn(server);
         Assert.Equal("MQ_8", lord.State.GetString("task_data.main_task"));
+        // What was paid ahead isn't paid again.
+        Assert.False(lord.Notes.HaveOwnValue("promised.battle_week"));
         Assert.Equal((1, 0), (lord.State.GetInt("function_unlock.SKIN.kept"), lord.State.GetInt("function_unlock.REFINE.kept")));
         var calendar = server.Answer("AttackAction.activityCalendar", lord, new());
         Assert.Equal(0, JsonTree.Parse(calendar)!.GetInt("info.data.JUNGLE_EXPLORE.unLockBuildLv", -1));

@@ -130,17 +130,20 @@ public sealed class StoreTests : ServerTest
         await File.WriteAllTextAsync(copy, "damaged too");
         await AssertRefused("server_saves_ruined");
         Assert.Equal("damaged too", await File.ReadAllTextAsync(copy));
+        await File.WriteAllTextAsync(Saves, "");
+        await File.WriteAllTextAsync(copy, "");
+        await AssertRefused("server_saves_ruined", "");
 
         await File.WriteAllBytesAsync(copy, sound);
         await StartServer();
         Assert.Equal("1001", Server.Players.All.Single().Id);
 
-        async Task AssertRefused(string code)
+        async Task AssertRefused(string code, string saves = "damaged")
         {
             await StartServer();
             Assert.Equal((code, code), (Enter(Server), Enter(Server)));
             await Server.Stop();
-            Assert.Equal("damaged", await File.ReadAllTextAsync(Saves));
+            Assert.Equal(saves, await File.ReadAllTextAsync(Saves));
         }
     }
 

@@ -122,8 +122,8 @@ sealed record CommandLine
                 "--as" =>
                     line with { AsVeteran = Value() == "veteran" ? true : throw new FormatException($"Nobody plays as \"{words[i]}\".") },
                 "--home" => line with { Home = Path.GetFullPath(Value()) },
-                "--server" => line with { Server = Value() },
-                "--verify" => line with { Verify = Value() },
+                "--server" => line with { Server = Address(Value()) },
+                "--verify" => line with { Verify = Address(Value()) },
                 "--fps" => line with { Rate = Number(Value(), 1, 1000) },
                 "--size" => line with { Size = ReadSize(Value()) },
                 "--shot" => line with { Shot = Value() },
@@ -134,7 +134,7 @@ sealed record CommandLine
 
             string More() => i + 1 < words.Count && !words[i + 1].StartsWith("--", StringComparison.Ordinal) ? words[++i] : "";
 
-            string Value() => ++i < words.Count ? words[i] : throw new FormatException($"{option} wants a value.");
+            string Value() => More() is { Length: > 0 } value ? value : throw new FormatException($"{option} wants a value.");
         }
         // Most screens show their best to somebody for whom everything is open.
         if (line is { Tour: not null, Server: null }) line = line with { AsVeteran = true };
@@ -154,6 +154,14 @@ sealed record CommandLine
     static (int, int) ReadSize(string text) => text.Split('x') is [var width, var height]
         ? (Number(width, 100, 8192), Number(height, 100, 8192))
         : throw new FormatException($"\"{text}\" is no size like 720x1280.");
+
+    /// <summary>Most people leave "http://" out.</summary>
+    static string Address(string text)
+    {
+        var address = text.Contains("://") ? text : "http://" + text;
+        return Uri.TryCreate(address, UriKind.Absolute, out var place) && place.Scheme is "http" or "https"
+            ? address : throw new FormatException($"\"{text}\" is no address like http://127.0.0.1:8080.");
+    }
 
     static int Number(string text, int least, int most) =>
         text.ToInt() is { } number && number >= least && number <= most

@@ -26,7 +26,9 @@ public sealed partial class ZemBridge
         AddLoginFields(msg, GlobalManager.userInfo.GetString("login_platform_id"), GlobalManager.userInfo.GetString("userPW"), world);
         ResourceManager.ResetUrl();
 
-        var tries = Math.Max(1, (ResourceManager.serverConfig.GetObject("server_url") as ICollection)?.Count ?? 1);
+        var urls = ResourceManager.Addresses("server_url") ?? [];
+        var tries = Math.Max(1, urls.Distinct().Count());
+        var remembered = ResourceManager.serverUrl;
         for (var i = 0; ; i++)
         {
             ReqResult? result;
@@ -36,8 +38,11 @@ public sealed partial class ZemBridge
             if (result.error == HttpController.Ok)
             {
                 if (i > 0)
+                {
                     GlobalManager.LogException(
                         new InvalidOperationException("change serverUrl login Success:" + ResourceManager.serverUrl), activelyReport: true);
+                    NetworkCheckMgr.instace?.SaveFasterHttpUrl(ResourceManager.serverUrl);
+                }
                 access_token = result.res.GetString("access_token");
                 ResourceManager.SetServerUrl(result.res);
                 yield return result.res;
@@ -48,7 +53,10 @@ public sealed partial class ZemBridge
                 ReportRefusal(result);
                 yield break;
             }
-            ResourceManager.ChangeServerUrl(-1);
+            // A remembered address is asked before all others, so the first of the list comes behind its last.
+            do
+                ResourceManager.ChangeServerUrl(ResourceManager.serverUrlIndex == urls.Count - 1 ? 0 : -1);
+            while (ResourceManager.serverUrl == remembered);
         }
     }
 

@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Crownmere;
 
 /// <summary>Fits windows and rows to what they hold.</summary>
@@ -53,6 +55,25 @@ public static class WindowEx
         window.UpdateAnchors();
     }
 
+    /// <summary>
+    /// Moves a question up when an answer that binds the player would lie under the finger that has asked for it. So a tap too many agrees
+    /// to nothing, and the next one needn't wait.
+    /// </summary>
+    internal static void LeaveFinger(this GameObject window)
+    {
+        const int Gap = 30;
+        var (finger, scale) = (Touches.Current.Window, window.LocalScale);
+        // It still grows.
+        window.LocalScale = Vector3.One;
+        var answer = window.GetComponentsInChildren<Button>().Where(static button => LastClick.MustBeSeen(button.gameObject))
+            .Select(static button => PlaceOf(button.gameObject))
+            .FirstOrDefault(place => SKRect.Inflate(place, Gap, Gap).Contains(finger.X, finger.Y));
+        var by = answer.Bottom + Gap - finger.Y;
+        if (!answer.IsEmpty && PlaceOf(window).Top - by > Rim)
+            window.GetOrAdd<DrawnPlace>().Rise(by);
+        window.LocalScale = scale;
+    }
+
     /// <summary>Gives a window back the height that it was drawn with.</summary>
     internal static void FitDrawn(this GameObject window)
     {
@@ -105,6 +126,14 @@ public static class WindowEx
         part.UpdateAnchors();
     }
 
+    /// <summary>In the window, in design units.</summary>
+    static SKRect PlaceOf(GameObject part)
+    {
+        var corners = part.GetComponent<Box>()!.WorldCorners;
+        var (upper, lower) = (Desktop.ToWindow(corners[1]), Desktop.ToWindow(corners[3]));
+        return new(upper.X, upper.Y, lower.X, lower.Y);
+    }
+
     static void UpdateAnchors(this GameObject window)
     {
         foreach (var box in window.GetComponentsInChildren<Box>())
@@ -121,12 +150,26 @@ public static class WindowEx
 
         float m_opened = float.PositiveInfinity;
 
+        /// <summary>Where the window stands when no finger is in its way.</summary>
+        Vector3? m_usual;
+
         /// <summary>The player may be about to tap something in it.</summary>
         public bool HasStoodOpen => Time.Now > m_opened + FitsWindow.Opening;
 
         protected override void OnEnable() => m_opened = Time.Now;
 
-        protected override void OnDisable() => (Reached, m_opened) = (0, float.PositiveInfinity);
+        protected override void OnDisable()
+        {
+            (Reached, m_opened) = (0, float.PositiveInfinity);
+            gameObject.LocalPosition = m_usual ?? gameObject.LocalPosition;
+            m_usual = null;
+        }
+
+        public void Rise(float by)
+        {
+            m_usual ??= gameObject.LocalPosition;
+            gameObject.LocalPosition += new Vector3(0, by, 0);
+        }
 
         public int Keep(object what, int place)
         {

@@ -7,10 +7,10 @@ public interface ITouched
     bool IsQuick => false;
 
     /// <summary>What a click here does can't be taken back, such as a purchase, so nobody shall hit it unseen.</summary>
-    bool IsGrave => false;
+    bool MustBeSeen => false;
 
-    /// <summary>What a click gives away. As soon as that is something else, it is another thing to click on.</summary>
-    string Price => "";
+    /// <summary>What a click gives away, or does. As soon as that reads otherwise, it is another thing to click on.</summary>
+    string Offer => "";
 
     void OnPress(bool down) { }
 

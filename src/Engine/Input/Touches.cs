@@ -6,6 +6,9 @@ namespace Crownmere.Engine;
 /// </summary>
 public static class Touches
 {
+    /// <summary>Seconds in which two clicks mark a word, as most systems have it.</summary>
+    const float DoubleClick = 0.5f;
+
     /// <summary>What a key presses lies at this one place, wherever it is.</summary>
     static readonly Vector2 s_keyboard = new(-1000);
 
@@ -99,12 +102,9 @@ public static class Touches
     /// <summary>Lets a key do what it means for an object, unless it would only be the rest of the last one.</summary>
     internal static void ActByKey(GameObject target, Action act)
     {
-        if (LastClick.Covers(s_keyboard, target)) LastClick.Refuse(target);
-        else
-        {
-            LastClick.Note(s_keyboard, target);
-            act();
-        }
+        if (LastClick.Covers(s_keyboard, target)) return;
+        LastClick.Note(s_keyboard, target);
+        act();
     }
 
     internal static void Queue(Action action)
@@ -127,6 +127,7 @@ public static class Touches
                 try { happened(); }
                 catch (Exception e) { World.Report(e); }
         }
+        if (!Current.IsDown) Sunken.Release();
         if (s_touches.Find(static touch => Time.RealNow >= touch.RestsAt) is { } resting) Rest(resting);
     }
 
@@ -158,6 +159,7 @@ public static class Touches
         Enabled = true;
         s_busy = 0;
         LastClick.Reset();
+        Sunken.Release(atOnce: true);
         Keys.Reset();
     }
 
@@ -169,9 +171,9 @@ public static class Touches
         (touch.IsDown, touch.IsDragging, touch.MayClick, touch.DownFrame) = (true, false, true, Time.Frame);
         touch.RestsAt = float.PositiveInfinity;
         touch.Pressed = touch.Hovered = Under(at);
+        Sunken.Press(touch.Pressed);
         if (LastClick.Covers(at, touch.Pressed))
         {
-            LastClick.Refuse(touch.Pressed);
             touch.Pressed = null;
             return;
         }
@@ -202,6 +204,7 @@ public static class Touches
             if (touch.TotalDelta.Length() < Threshold) return;
             touch.IsDragging = true;
             touch.MayClick = false;
+            Sunken.Release(atOnce: true);
             Tell(target, t => t.OnDragStart());
             touch.Delta = touch.TotalDelta;
         }
@@ -237,7 +240,7 @@ public static class Touches
     {
         LastClick.Note(touch.Window, target);
         Click(target);
-        if (touch.LastClicked == target && Time.RealNow - touch.LastClickTime < LastClick.Moment
+        if (touch.LastClicked == target && Time.RealNow - touch.LastClickTime < DoubleClick
             && Vector2.Distance(touch.Window, touch.LastClickPlace) < Threshold) Tell(target, t => t.OnDoubleClick());
         (touch.LastClicked, touch.LastClickTime, touch.LastClickPlace) = (target, Time.RealNow, touch.Window);
     }

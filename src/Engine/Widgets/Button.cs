@@ -60,10 +60,10 @@ public class Button : Component, ITouched
     public bool IsQuick { get; set; }
 
     /// <summary>
-    /// What attacks or destroys is grave, and what costs diamonds or money, or uses goods up to make something better. All show it by
-    /// their colour. Others say so. Whoever raises level after level wants each of them.
+    /// What attacks or destroys must be seen first, and what costs diamonds or money, or uses goods up to make something better. All show
+    /// it by their colour. Others say so. Whoever raises level after level wants each of them.
     /// </summary>
-    public bool IsGrave
+    public bool MustBeSeen
     {
         get => field || Replaces is not null || NormalSprite is "button_crimson" or "button_amber"
             || NormalSprite == "button_violet" && !IsQuick;
@@ -73,8 +73,9 @@ public class Button : Component, ITouched
     /// <summary>What a click draws anew: nobody throws away a draw that he hasn't seen yet.</summary>
     public GameObject? Replaces { get => field.Alive(); set; }
 
-    string ITouched.Price => string.Concat(Replaces?.GetComponentsInChildren<Widget>().Select(static part =>
-        part switch { Label label => label.Text, Sprite sprite => sprite.SpriteName, _ => "" }) ?? []);
+    string ITouched.Offer => !MustBeSeen || IsQuick ? "" : string.Concat(gameObject.GetComponentsInChildren<Label>()
+        .Concat<Widget>(Replaces?.GetComponentsInChildren<Widget>() ?? [])
+        .Select(static part => part switch { Label label => label.Text, Sprite sprite => sprite.SpriteName, _ => "" }));
 
     /// <summary>The look follows the finger. Without this only forced changes of state count, so that code alone decides it.</summary>
     public bool autoRevertState { get; set; } = true;

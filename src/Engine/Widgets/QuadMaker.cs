@@ -45,7 +45,7 @@ public sealed class QuadMaker
         m_matrix = widget.gameObject.Matrix * Desktop.WorldToWindow;
         m_shift = m_corner = null;
         m_alpha = alpha;
-        m_color = (widget.Tint with { A = 1 }).Pack(alpha);
+        m_color = (Sunken.Tint(widget) with { A = 1 }).Pack(alpha);
         m_blend = widget.Grey ? Blend.Grey : widget.Bright ? Blend.Bright : widget.Blend;
         widget.m_quadCount = 0;
     }

@@ -179,6 +179,8 @@ public sealed partial class Store
             .Prepend(m_copy).Where(File.Exists))
             try
             {
+                if (new FileInfo(file).Length == 0)
+                    throw new SqliteException($"{file} is empty.", Damaged);
                 using var line = Connect(file);
                 if (LookThrough(line).HasRecords)
                     return file;
@@ -216,7 +218,7 @@ public sealed partial class Store
         }
         catch (SqliteException damage) when (IsDamage(damage))
         {
-            log($"The copy is damaged too: {damage.Message}");
+            log($"The copy is damaged too: {damage.Message} Both lie in {Path.GetFullPath(folder)}.");
             throw new StoreException("server_saves_ruined", damage);
         }
         finally

@@ -136,6 +136,20 @@ public static class Upgrades
             }
             return player;
         }),
+        // Whoever loses his alliance keeps his share for some time, and nothing is paid ahead any more. What was isn't his share.
+        static store => store.Change("player", static player =>
+        {
+            foreach (var gid in player.GetTree("notes.dismissed").GetKeys().FindAll(static key => int.TryParse(key, out _)))
+            {
+                var parted = player.GetInt64($"notes.dismissed.{gid}");
+                player.SetSubJsonTree($"notes.fought.{gid}", JsonTree.Create("since", parted, "left", parted, "until", parted + Span.Day));
+            }
+            player.Remove("notes.dismissed");
+            foreach (var (what, prize) in player.GetTree("notes.promised").Rows.ToList())
+                if (prize.ContainsKey("sent"))
+                    player.Remove($"notes.promised.{what}");
+            return player;
+        }),
     ];
 
     static string TargetOf(JsonTree march) => ((MAP_TP)march.GetInt("mapTp"), march.GetString("mapInfoId")) switch

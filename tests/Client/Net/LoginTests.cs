@@ -32,6 +32,23 @@ public sealed class LoginTests : NetTest
     }
 
     [Theory]
+    [InlineData("http://two/", "two three one")]
+    [InlineData("http://three/", "three two one")]
+    public void Each_address_is_asked_once_and_a_remembered_one_first(string remembered, string asked)
+    {
+        NetworkCheckMgr.instace.SaveFasterHttpUrl(remembered);
+        UseServers(["http://one/", "http://two/", "http://three/"], ["ws://one/"]);
+        Server.Cut(8);
+        Server.Reply(Welcome);
+
+        LogIn();
+
+        Assert.Equal(asked, string.Join(' ', Server.Requests.Select(request => new Uri(request.Url).Host).Distinct()));
+        Assert.Equal("http://one/", NetworkCheckMgr.instace.GetSaveFasterHttpUrl());
+        Expect("change serverUrl login Success:http://one/");
+    }
+
+    [Theory]
     [InlineData("""{"msg":"handshake_failure"}""", 1, "handshake_failure", 0)]
     [InlineData("""{"msg":"closed","msgPop":1,"info":{"t":5}}""", 2, "closed", 1)]
     [InlineData("<html>", 8, "jsonError", 0)]

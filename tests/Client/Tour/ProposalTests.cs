@@ -105,8 +105,9 @@ public sealed class ProposalTests() : GameTest(asVeteran: true)
         ["whom to let go"] = () =>
         {
             Station((Plain, 5000));
+            Given(static state => state.SetInt("wall_data.traps_list.T2.sum", 80));
             UIDeleteSoldier.Show(Plain, 0, null);
-            UIDestroyTrap.Show("T2", 80, 1);
+            UIDestroyTrap.Show("T2", 1);
             Step();
             return string.Join(' ', ((string[])["DeleteSoldierUI", "DestroyTrapUI"]).Select(static screen =>
                 Screens.GetUI(screen)!.GetWidget<XNumSelectProcessBar>("NumSelectBar").curNum));

@@ -64,15 +64,28 @@ public sealed partial class GameTextsTests
     }
 
     [Fact]
-    public void Every_key_that_a_screen_names_has_a_text()
+    public void Every_key_that_a_layout_names_has_a_text()
     {
-        var named = Sources("Client", "*.cs").SelectMany(code => CodeKey().Matches(code))
-            .Concat(Sources("Client", "*.xml").SelectMany(layout => LayoutKey().Matches(layout)))
-            .SelectMany(match => match.Groups["key"].Captures.Select(key => (Key: key.Value, IsKey: match.Groups["asks"].Success)))
-            .ToHashSet();
-        Assert.True(named.Count > 400, "The sources name hardly any texts: the patterns no longer fit them.");
-        Assert.Empty(named.Where(static one => one.IsKey && !English.ContainsKey(one.Key) || IsMissing(one.Key))
-            .Select(static one => one.Key).Order());
+        var named = Sources("Client", "*.xml").SelectMany(layout => LayoutKey().Matches(layout))
+            .Select(match => match.Groups["key"].Value).ToHashSet();
+        Assert.True(named.Count > 400, "The layouts name hardly any texts: the pattern no longer fits them.");
+        Assert.Empty(named.Where(IsMissing).Order());
+    }
+
+    /// <remarks>Keys may be put together, and come from methods that say why something can't be done.</remarks>
+    [Fact]
+    public void Every_key_that_code_can_show_has_a_text()
+    {
+        // No creature talks in the game's own tables. The others tell how a log-in went, and that a place has no rules.
+        string[] others = ["creeps_name_{}", "event_mode", "ok", "undefined"];
+        var shown = new TextFlow(typeof(LocalizationMgr).GetMethod(nameof(LocalizationMgr.Get))!).Words()
+            .Where(static one => ShownKey().IsMatch(one.Words)).ToLookup(static one => one.Words, static one => one.Where);
+        Assert.True(shown.Count(static one => English.ContainsKey(one.Key)) > 2500, "The way to most texts is no longer found.");
+        Assert.Empty(shown.Where(one => !HasText(one.Key) && !others.Contains(one.Key))
+            .Select(static one => $"{one.Key}, from {string.Join(" and ", one)}"));
+
+        static bool HasText(string key) => English.ContainsKey(key)
+            || key.Contains("{}") && new Regex($"^{key.Replace("{}", ".+")}$") is var fitting && English.Keys.Any(fitting.IsMatch);
     }
 
     /// <remarks>
@@ -147,14 +160,9 @@ public sealed partial class GameTextsTests
     [GeneratedRegex(@"^[A-Za-z][a-z]*[_A-Z0-9]\w*$")]
     private static partial Regex Key();
 
-    /// <summary>
-    /// Messages may also be written out; whoever asks for a text names its key, or one of two. What ends in a seam is only a beginning.
-    /// </summary>
-    [GeneratedRegex("""
-        \b((?<asks>Localization\.Get|\w*TextKey)|Show\w*Message\w*)
-        \(([^",+\n]*[?:]\ )?"(?<key>[\w-]*[^\W_])"(\s+:\ "(?<key>[\w-]*[^\W_])")?(?!\ \+)
-        """, RegexOptions.IgnorePatternWhitespace)]
-    private static partial Regex CodeKey();
+    /// <summary>What isn't written out; "{}" stands for what only the running game knows.</summary>
+    [GeneratedRegex(@"^(?=.*[A-Za-z]{2})[\w{}]+$")]
+    private static partial Regex ShownKey();
 
     [GeneratedRegex("""\b(text|title)="(?<key>[^"]+)"[\s/>]""")]
     private static partial Regex LayoutKey();

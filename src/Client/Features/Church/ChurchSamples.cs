@@ -15,9 +15,13 @@ sealed class ChurchSamples : ISamples
         ["DisbandSoldierUI"] = static () =>
         {
             Player.SetSubJsonTree("icuSoliderView.icu_list", Groups, false);
-            UIDisbandSoldier.Show("S13-1", 260, null);
+            UIDisbandSoldier.Show("S13-1", null);
         },
-        ["DeleteSoldierUI souls"] = static () => UIDeleteSoldier.Show("S12", 400, null, 2),
+        ["DeleteSoldierUI souls"] = static () =>
+        {
+            Player.SetInt("churchView.soul_list.S12", 400, false);
+            UIDeleteSoldier.Show("S12", 400, null, 2);
+        },
     };
 
     static JsonTree Groups

@@ -94,7 +94,7 @@ public sealed partial class UIChurchRevivalSoldier
             .StartCountdown(Math.Max(0, ConfigManager.rules.GetInt("icu_time_limit") - Now + group.GetInt("t")),
             XCountdown.MODE.D_H_M_S, static () => Church.GetIcuSoldierInfo(null));
         row.GetWidget<Button>("DoRevive").SetListener(_ => ReviveGroup(key, count, each, price, name));
-        row.GetWidget<Button>("DisbandBtn").SetListener(_ => UIDisbandSoldier.Show(key, count, null));
+        row.GetWidget<Button>("DisbandBtn").SetListener(_ => UIDisbandSoldier.Show(key, null));
     }
 
     /// <summary>Saves a group, or as many of it as the water suffices for.</summary>

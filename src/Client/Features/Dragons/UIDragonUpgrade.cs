@@ -31,12 +31,16 @@ public sealed class UIDragonUpgrade : XUI
 
     public override void OnShow(XEvent e)
     {
-        (m_type, m_needFlyStar) = (UpType.upStar, false);
-        Refresh();
+        m_needFlyStar = false;
+        UpdateUI(UpType.upStar);
     }
 
-    /// <summary>What the dragon has become stays in sight until the player leaves.</summary>
-    protected override void Refresh() => UpdateUI(m_type);
+    /// <summary>What the player has done stays in sight until he goes on.</summary>
+    protected override void Refresh()
+    {
+        if (m_type != UpType.completeQulity)
+            UpdateUI(m_type);
+    }
 
     void OnBagChanged(XEvent e) => Refresh();
 

@@ -6,6 +6,9 @@ namespace Crownmere;
 /// </summary>
 public sealed class UIResetLordGenius : XUI
 {
+    /// <summary>The type of a move in the mines, which has rules of its own.</summary>
+    internal const string MineMove = "MINE_MOVE";
+
     /// <summary>Needs beyond a number: nothing, and not before the player may move for nothing.</summary>
     const int Free = 0, NotYet = -1;
 
@@ -19,6 +22,8 @@ public sealed class UIResetLordGenius : XUI
     string itemId => viewData!.GetString("itemId");
 
     string type => viewData!.GetString("type");
+
+    bool IsMineMove => type == MineMove;
 
     /// <summary>What the move in the mines costs and how long it rests.</summary>
     static JsonTree MineRules => ConfigManager.GetRow("mine_war_rule", Player.GetString("MineWarAction.join_times_no"));
@@ -51,10 +56,9 @@ public sealed class UIResetLordGenius : XUI
         var box = xWidget<XZemViewBox>("vb");
         (box.showDiscount, box.showCount) = (true, true);
         box.SetItem(itemId, owned);
-        var isInMines = GlobalManager.is_mine_war_map;
-        xLabel("title").SetText(isInMines ? Localization.Get("allianzeBattleChangeCity") : ZemItemController.GetItemName(item));
+        xLabel("title").SetText(IsMineMove ? Localization.Get("allianzeBattleChangeCity") : ZemItemController.GetItemName(item));
         xLabel("ItemName").SetText(ZemItemController.GetItemName(item));
-        xLabel("Desc").SetText(isInMines
+        xLabel("Desc").SetText(IsMineMove
             ? Localization.Get("wold_Relocation2", MineRules.GetInt("move_free_countdown"), MineCosts)
             : ZemItemController.GetItemDes(item));
         ShowPrice(owned);
@@ -63,7 +67,7 @@ public sealed class UIResetLordGenius : XUI
     /// <summary>In the mines the next move is free after a while.</summary>
     void ShowRest()
     {
-        var seconds = GlobalManager.is_mine_war_map && need_item_count != Free ? ActivityController.GetMineWarFreeMigrateCD() : 0;
+        var seconds = IsMineMove && need_item_count != Free ? ActivityController.GetMineWarFreeMigrateCD() : 0;
         xSubObject("BtnTips").SetActive(seconds > 0);
         if (seconds <= 0)
             return;
@@ -81,9 +85,9 @@ public sealed class UIResetLordGenius : XUI
     void ShowPrice(int owned)
     {
         // No hallow pays for the moves in the mines, which take more each time.
-        var isFree = need_item_count == Free || Bag.FreeItem?.Item == itemId && !GlobalManager.is_mine_war_map;
+        var isFree = need_item_count == Free || Bag.FreeItem?.Item == itemId && !IsMineMove;
         var missing = isFree ? 0 : need_item_count - owned;
-        var isBarred = need_item_count == NotYet && GlobalManager.is_mine_war_map;
+        var isBarred = need_item_count == NotYet && IsMineMove;
         (m_price, m_items) = (Math.Max(0, missing) * ZemItemController.GetItemPrice(itemId), isFree ? 0 : Math.Max(0, need_item_count));
         var isMany = !isFree && need_item_count > 1;
         xButton("ResetBtn").SetButtonSpriteName(m_price > 0 ? "button_amber" : "button_teal");

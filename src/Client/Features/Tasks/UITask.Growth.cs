@@ -124,7 +124,7 @@ public sealed partial class UITask
 
     static void ShowButton(Button button, bool isDone, Action act)
     {
-        button.SetButtonSpriteName(isDone ? "button_teal" : "button_menu");
+        button.SetBack(!isDone);
         button.SetTextKey(isDone ? "word_receive" : "building_go");
         button.SetListener(_ => act());
     }

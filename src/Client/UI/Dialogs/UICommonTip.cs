@@ -25,7 +25,7 @@ public sealed class UICommonTip : XUI
     /// <param name="content">Text key of the message.</param>
     /// <param name="cb">Told when the notice closes, however that happens.</param>
     /// <param name="errorCode">Added to the message.</param>
-    /// <param name="data">The server's reply, which may announce a pause.</param>
+    /// <param name="data">The server's reply, which may announce a pause, or say where the saves lie.</param>
     public static void ShowUI(string title, string content, UIEventCallback? cb, string? errorCode = null, JsonTree? data = null) =>
         UIMgr.instance.ShowUI("CommonTipUI",
             JsonTree.Create("title", title, "content", content, "callback", cb, "errorCode", errorCode, "data", data));
@@ -51,6 +51,8 @@ public sealed class UICommonTip : XUI
         xSubObject("Bg").SetActive(UIMgr.instance.openingUICount == 1 || UIMgr.instance.IsUIActive("LogoUI"));
         xLabel("title").SetTextKey(pause > 0 ? "update_title2" : m_ps.GetString("title"));
         xLabel("content").SetTextKey(pause > 0 ? m_ps.GetString("data.maintenace_info.key") : m_ps.GetString("content"));
+        if (m_ps.GetString("data.saves") is { Length: > 0 } folder)
+            xLabel("content").Text += "\n" + Localization.Get("server_saves_folder", Markup.Escape(folder));
         if (m_ps.GetString("errorCode") is { Length: > 0 } code)
             xLabel("content").Text += $"\n(ERROR CODE: {code})";
         ShowTime();

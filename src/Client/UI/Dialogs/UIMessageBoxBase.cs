@@ -92,7 +92,7 @@ public abstract class UIMessageBoxBase : XUI
             var usual = texts[i] == Cancel ? "button_menu" : "button_teal";
             button.GetComponent<Button>().SetButtonSpriteName(i < sprites.Count ? sprites[i] : usual);
             // Who is asked reads the question first.
-            button.GetComponent<Button>()!.IsGrave = Mode != MessageBoxMode.OK && texts[i] != Cancel;
+            button.GetComponent<Button>()!.MustBeSeen = Mode != MessageBoxMode.OK && texts[i] != Cancel;
             button.SetListener(_ => Press(index));
             // The last one by number, but at the left as in all windows.
             if (texts[^1] == Cancel)

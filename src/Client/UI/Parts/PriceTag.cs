@@ -23,10 +23,10 @@ public sealed class PriceTag : XUIBehaviour, ITouched
     float m_size;
 
     /// <inheritdoc/>
-    public bool IsGrave => Number!.gameObject.ActiveSelf;
+    public bool MustBeSeen => Number!.gameObject.ActiveSelf;
 
     /// <summary>Where quick taps lead from level to level, each costs a little more, but always the same good.</summary>
-    string ITouched.Price => !IsGrave ? "" : GetComponent<Button>()!.IsQuick ? Sign!.SpriteName : $"{Sign!.SpriteName} {Number!.Text}";
+    string ITouched.Offer => !MustBeSeen ? "" : GetComponent<Button>()!.IsQuick ? Sign!.SpriteName : $"{Sign!.SpriteName} {Number!.Text}";
 
     public override void OnStart() => RefreshOn("user_info.score", "bagView.item_list");
 

@@ -26,7 +26,7 @@ public sealed class PhoneActions(GameServer server) : ActionGroup(server)
         player.State.SetInt(Bound, 1);
     }
 
-    /// <summary>A number, however its owner writes it, and nothing else: a code that came by e-mail proves no phone.</summary>
-    static string PhoneOf(JsonTree request) => request.Text("phone", 32) is var phone && phone.Any(char.IsAsciiDigit)
-        && phone.All(static sign => char.IsAsciiDigit(sign) || " -()/.+".Contains(sign)) ? phone : throw new Refusal(Refusal.BadRequest);
+    /// <summary>A number and nothing else: a code that came by e-mail proves no phone.</summary>
+    static string PhoneOf(JsonTree request) => Accounts.PhoneOf(request.Text("phone", 32)) is { Length: > 0 } number
+        && number.All(char.IsAsciiDigit) ? number : throw new Refusal(Refusal.BadRequest);
 }

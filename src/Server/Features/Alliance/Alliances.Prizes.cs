@@ -1,34 +1,44 @@
 namespace Crownmere.Server;
 
 /// <remarks>
-/// What alliances win as a whole belongs to those who fight for them until the end. One that ends itself on the last day, or becomes one
-/// with another, has won what it stands for at that moment.
+/// What alliances win as a whole belongs to those who have fought for them. Whoever loses his before it is won has his share if he had been
+/// there for longer than he is gone by then. An alliance that ends itself, or becomes one with another, has won what it stands for at that
+/// moment. All is paid at its usual time.
 /// </remarks>
 public sealed partial class Alliances
 {
-    /// <summary>Where a player's notes have which alliances he has lost, and when. Those of the last day are kept.</summary>
-    const string Parted = "dismissed";
+    /// <summary>Where a player's notes have the alliances that he has lost: when he came, when he left, and until when that counts.</summary>
+    const string Fought = "fought", Since = "since", Left = "left", Until = "until";
 
-    /// <summary>Where they have what alliances stood for that are gone, and what was sent before the end of its event.</summary>
-    const string Promised = "promised", Sent = "sent";
+    /// <summary>Where they have what alliances stood for that are gone.</summary>
+    const string Promised = "promised";
+
+    /// <summary>Nobody fights for anything longer than that.</summary>
+    const int Longest = 30 * Span.Day;
 
     IEnumerable<ISharedByAllies> Shared => Server.Actions.Groups.OfType<ISharedByAllies>();
 
-    /// <summary>
-    /// Whether a player has fought for an alliance until a time. Whoever joins later has no share in what it won by then; whoever left or
-    /// was dismissed on the last day has his as if he had stayed.
-    /// </summary>
-    internal bool HasFoughtFor(Player player, Alliance alliance, long time) =>
-        alliance.Has(player.Id) && Math.Max(alliance.Since(player.Id), alliance.Members.GetInt64(player.Id + Came)) < time
-            || player.Notes.GetInt64($"{Parted}.{alliance.Id}") is var end && end <= time && time < end + Span.Day;
+    /// <summary>Whether a player has his share of what an alliance wins. Whoever joins later has none.</summary>
+    static bool HasFoughtFor(Player player, Alliance alliance, SharedPrize prize) =>
+        alliance.Has(player.Id) && CameTo(alliance, player) < prize.End || HadFoughtFor(player, alliance, prize);
 
-    /// <summary>Whoever visits others before the prizes come still has his share of what his allies win.</summary>
+    /// <summary>The same for one that he has lost.</summary>
+    static bool HadFoughtFor(Player player, Alliance alliance, SharedPrize prize) =>
+        player.Notes.GetTree($"{Fought}.{alliance.Id}") is var own
+            && own.GetInt64(Since) < prize.End && prize.Start < own.GetInt64(Left) && prize.End <= own.GetInt64(Until);
+
+    static long CameTo(Alliance alliance, Player player) =>
+        Math.Max(alliance.Since(player.Id), alliance.Members.GetInt64(player.Id + Came));
+
+    /// <summary>A player is about to lose his alliance. If he has only visited others since, he was there all the time.</summary>
     void NoteParting(Player player, Alliance alliance)
     {
-        var parted = player.Notes.GetTree(Parted).Clone();
-        parted.GetKeys().FindAll(id => parted.GetInt64(id) <= Now - Span.Day).ForEach(id => parted.Remove(id));
-        parted[alliance.Id] = Now;
-        player.Notes[Parted] = parted;
+        var (fought, since) = (player.Notes.GetTree(Fought).Clone(), CameTo(alliance, player));
+        if (fought.GetTree(alliance.Id) is var before && since < before.GetInt64(Until))
+            since = before.GetInt64(Since);
+        fought[alliance.Id] = JsonTree.Create(Since, since, Left, Now, Until, Now + (Now - since));
+        fought.GetKeys().FindAll(id => fought.GetInt64($"{id}.{Left}") < Now - Longest).ForEach(id => fought.Remove(id));
+        player.Notes[Fought] = fought;
     }
 
     /// <summary>Sends a player what his alliance has won for him in what is over. Of two only the better prize comes.</summary>
@@ -36,37 +46,26 @@ public sealed partial class Alliances
     {
         foreach (var prize in prizes.ToList())
         {
-            Send(player, prize);
+            if (Best(player, prize, All.Where(alliance => HasFoughtFor(player, alliance, prize))) is { } award)
+                Mail.Send(player, award.Letter);
             player.Notes.GetSubJsonTree(Promised)?.Remove(prize.What);
         }
     }
 
-    /// <summary>The same for a player who is about to leave. Later he wouldn't be found among those who have won.</summary>
-    void PayAhead(Player player)
-    {
-        foreach (var prize in Shared.SelectMany(one => one.PrizesOf(player)).Where(prize => prize.End <= Now).ToList())
-            if (Send(player, prize))
-                player.Notes.SetSubJsonTree($"{Promised}.{prize.What}", JsonTree.Create(Sent, 1));
-    }
-
-    bool Send(Player player, SharedPrize prize)
-    {
-        if (player.Notes.GetInt($"{Promised}.{prize.What}.{Sent}") == 1
-            || Best(player, prize, All.Where(alliance => HasFoughtFor(player, alliance, prize.End))) is not { } award)
-            return false;
-        Mail.Send(player, award.Letter);
-        return true;
-    }
-
-    /// <summary>An alliance is about to end. What would be decided within a day is so now, for all who would have a share in it.</summary>
+    /// <summary>An alliance is about to end. What it would win for those who have fought for it is decided now.</summary>
     void Promise(Alliance alliance)
     {
-        foreach (var player in Server.Players.WithAccount.Where(lord => HasFoughtFor(lord, alliance, Now + 1)).ToList()
-            .ConvertAll(Server.Players.Take))
+        foreach (var player in Server.Players.WithAccount
+            .Where(lord => alliance.Has(lord.Id) || lord.Notes.HaveOwnValue($"{Fought}.{alliance.Id}"))
+            .ToList().ConvertAll(Server.Players.Take))
+        {
+            if (alliance.Has(player.Id))
+                NoteParting(player, alliance);
             foreach (var prize in Shared.SelectMany(one => one.PrizesOf(player))
-                .Where(prize => Now < prize.End && prize.End <= Now + Span.Day && HasFoughtFor(player, alliance, prize.End)).ToList())
+                .Where(prize => HadFoughtFor(player, alliance, prize)).ToList())
                 if (Best(player, prize, [alliance]) is { } award)
                     player.Notes.SetSubJsonTree($"{Promised}.{prize.What}", JsonTree.Create("worth", award.Worth, "letter", award.Letter));
+        }
     }
 
     /// <summary>The best that some alliances bring a player, with those that are gone.</summary>

@@ -168,6 +168,7 @@ public sealed partial class Alliances(GameServer server) : ActionGroup(server)
     internal void Leave(Alliance alliance, Player player, bool keepsPost, bool isDismissed)
     {
         Group<SiteActions>().Withdraw(player);
+        NoteParting(player, alliance);
         SeeOff(alliance, [player]);
         News.Push(alliance, MemberNews.Left, player, keepsPost ? 1 : 0, isDismissed ? null : player);
         News.Announce(alliance, NoticeKind.MemberLeft, player);
@@ -180,7 +181,6 @@ public sealed partial class Alliances(GameServer server) : ActionGroup(server)
         News.Renew(player);
         News.Show(alliance);
         player.Tell((MAIL_RED_TYPE.UNION_JOIN, 0));
-        NoteParting(player, alliance);
         if (isDismissed)
             News.WriteIfAway(player, "alliance_dismissed", alliance);
     }
@@ -206,7 +206,6 @@ public sealed partial class Alliances(GameServer server) : ActionGroup(server)
         foreach (var member in Members(alliance).FindAll(static member => member.HasAccount).ConvertAll(Server.Players.Take))
             shared.ForEach(one => one.Keep(member, alliance));
         var players = leaving.FindAll(static player => player.HasAccount);
-        players.ForEach(PayAhead);
         players.ForEach(player => shared.ForEach(one => one.Part(player, alliance)));
     }
 

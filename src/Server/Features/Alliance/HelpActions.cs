@@ -21,6 +21,18 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server), IShare
     /// <summary>What one helper takes off of the time that is left.</summary>
     double HelpShare => Server.Tables["building"].GetDouble("B18.1.effect.help_radio"); // sic
 
+    /// <summary>As soon as work is over for which a player has asked help, his allies hear of it, however he has ended it.</summary>
+    public override void Adjust(Player player)
+    {
+        if (!player.HasAccount || Alliances.Of(player) is not { } alliance
+            || alliance.Pleas.GetSubJsonTreeList(player.Id) is not { Count: > 0 } pleas)
+            return;
+        var open = Open(alliance, player.Id);
+        open.ForEach(plea => Server.Standing.IsAhead(WorkOf(player, plea.GetString("idu"), plea.GetInt("type"))!.End));
+        if (open.Count < pleas.Count)
+            Server.Agenda.Add(Now, Finish, JsonTree.Create("gid", alliance.Id));
+    }
+
     public JsonTree? askGroupHelp(Player player, JsonTree request)
     {
         var idu = request.Id("build_idu");
@@ -161,8 +173,11 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server), IShare
         if (Alliances.Find(about.GetString("gid")) is not { } known)
             return;
         var alliance = Alliances.Take(known.Id);
-        foreach (var id in alliance.Pleas.GetKeys().FindAll(id => !alliance.Has(id) || !IsPleading(alliance, id)))
-            alliance.Pleas.Remove(id);
+        foreach (var id in alliance.Pleas.GetKeys())
+            if (alliance.Has(id) && Open(alliance, id) is { Count: > 0 } open)
+                alliance.Pleas.SetSubJsonTreeList(id, open);
+            else
+                alliance.Pleas.Remove(id);
         TellOfPleas(alliance);
     }
 

@@ -24,9 +24,10 @@ public interface ISharedByAllies
 
 /// <summary>A player's prize for something that alliances win as a whole.</summary>
 /// <param name="What">Names it among all those that he may wait for.</param>
+/// <param name="Start">Since when they fight for it.</param>
 /// <param name="End">When it is decided.</param>
 /// <param name="Award">What he gets for an alliance as it stands, or nothing.</param>
-public sealed record SharedPrize(string What, long End, Func<Alliance, Award?> Award);
+public sealed record SharedPrize(string What, long Start, long End, Func<Alliance, Award?> Award);
 
 /// <param name="Worth">The more, the better; it is compared only with what other alliances win at the same time.</param>
 /// <param name="Letter">The mail that brings it.</param>

@@ -43,7 +43,7 @@ public sealed partial class LeagueActions
     IEnumerable<SharedPrize> ISharedByAllies.PrizesOf(Player player) => BookOf(player) is { } book ? [PrizeOf(book)] : [];
 
     /// <summary>What the place of his alliance brings a player who has played for it.</summary>
-    SharedPrize PrizeOf(JsonTree book) => new("union_tasks_place", book.GetInt64(PlayEnd), alliance =>
+    SharedPrize PrizeOf(JsonTree book) => new("union_tasks_place", book.GetInt64(PlayStart), book.GetInt64(PlayEnd), alliance =>
     {
         var (number, level) = (book.GetInt("round"), Math.Max(1, book.GetInt("level")));
         var ranking = Calendar.RoundOf(Key) is { } round && round.Number == number ? Rank(round) : Rank(number, 1);
@@ -150,9 +150,9 @@ public sealed partial class LeagueActions
             Mail.Send(player, "union_tasks_member", share, $"{place}");
     }
 
-    /// <summary>The alliance for which a player has played, if he still belongs to it or did so until the last day.</summary>
-    Alliance? HomeOf(Player player, JsonTree book) => Alliances.Find(book.GetString(Home)) is { } alliance
-        && (alliance.Has(player.Id) || Alliances.HasFoughtFor(player, alliance, book.GetInt64(PlayEnd))) ? alliance : null;
+    /// <summary>The alliance for which a player has played, if he still belongs to it.</summary>
+    Alliance? HomeOf(Player player, JsonTree book) =>
+        Alliances.Of(player) is { } alliance && alliance.Id == book.GetString(Home) ? alliance : null;
 
     JsonTree Standing(JsonTree book, Alliance alliance, double length)
     {

@@ -21,17 +21,23 @@ public sealed class FormationActions(GameServer server) : ActionGroup(server)
         var heroes = new JsonTree();
         foreach (var (hero, place) in player.State.GetTree($"formation.{WallTeam}.order"))
             heroes[$"{place}"] = hero;
-        if (heroes.IsEmpty() && player.HasAccount)
-            foreach (var (place, hero) in player.State.GetTree(HeroActions.Roster).GetKeys().Where(hero => IsAtHome(player, hero))
-                .OrderByDescending(hero => player.State.GetInt($"{HeroActions.Roster}.{hero}.lv"))
-                .Take(CityOf(player).Row(City.Castle)?.GetInt("effect.hero_limit") ?? 0).Index())
+        if (heroes.IsEmpty())
+            foreach (var (place, hero) in BestAtHome(player).Take(CityOf(player).Row(City.Castle)?.GetInt("effect.hero_limit") ?? 0).Index())
                 heroes[$"{place + 1}"] = hero;
         return heroes;
     }
 
-    /// <summary>Those of them who are at home.</summary>
-    internal List<string> Guards(Player player) =>
-        [.. OnWall(player).Values.OfType<string>().Where(hero => IsAtHome(player, hero))];
+    /// <summary>Who leads the defence now. For each hero of the wall who is out, the best who is at home stands in.</summary>
+    internal List<string> Guards(Player player)
+    {
+        var heroes = OnWall(player).Values.OfType<string>().ToList();
+        return [.. heroes.Where(hero => IsAtHome(player, hero)).Concat(BestAtHome(player).Except(heroes)).Take(heroes.Count)];
+    }
+
+    /// <summary>A player's heroes who are at home. The lords whom the server plays have those on their wall.</summary>
+    IEnumerable<string> BestAtHome(Player player) => !player.HasAccount ? []
+        : player.State.GetTree(HeroActions.Roster).GetKeys().Where(hero => IsAtHome(player, hero))
+            .OrderByDescending(hero => player.State.GetInt($"{HeroActions.Roster}.{hero}.lv"));
 
     /// <summary>A lord whom somebody holds captive fights as little as those who march.</summary>
     static bool IsAtHome(Player player, string hero) => player.State.GetInt($"{HeroActions.Roster}.{hero}.march") == 0

@@ -117,7 +117,9 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
             (mail["fn"], mail["reward_fn"]) = (1, 0);
         }
         TellCounts(player);
-        return JsonTree.Create("getreward_arr", rewards, "had_survey", hadSurvey ? 1 : 0, "syncItem", player.Receive(rewards));
+        // Whoever gets something else needs no reason why a survey still waits.
+        var isReason = hadSurvey && rewards.Count == 0;
+        return JsonTree.Create("getreward_arr", rewards, "had_survey", isReason ? 1 : 0, "syncItem", player.Receive(rewards));
     }
 
     /// <summary>Throws mails away. A gift that nobody has taken would be lost with its mail, so such a mail stays.</summary>

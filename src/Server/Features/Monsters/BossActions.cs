@@ -129,7 +129,7 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
     }
 
     /// <summary>Lets an army strike the boss.</summary>
-    void Strike(Player owner, March march, MapCellData cell)
+    bool Strike(Player owner, March march, MapCellData cell)
     {
         var beasts = new Host(march.Soldiers.Clone(), static _ => 0);
         var soldiers = Server.Tables["soldier"];
@@ -139,14 +139,15 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
         if (owner.HasAccount && BookOf(owner) is null)
             owner.Notes.SetSubJsonTree(PathOf(Key), JsonTree.Create(Number, Round.Number, Today, new JsonTree()));
         var boss = Take(cell.K, Round.Number);
-        boss.Wounds.AddInt64(owner.Id,
-            (long)(depth * beasts.Fallen.GetKeys().Sum(id => beasts.Fallen.GetInt64(id) * soldiers.GetInt64(id + ".strength"))));
+        var wound = (long)(depth * beasts.Fallen.GetKeys().Sum(id => beasts.Fallen.GetInt64(id) * soldiers.GetInt64(id + ".strength")));
+        boss.Wounds.AddInt64(owner.Id, wound);
         var left = Health(cell.K);
         if (left <= 0)
             boss.State[Boss.Last] = owner.Id;
         var share = HuntActions.Row(Server.Tables, cell).GetSubJsonTree("reward")!;
         Group<ArmyReports>().TellHunt(owner, march, cell, losses, before, left, share, left > 0 ? "report_boss_struck" : "report_hunt_won");
         Kingdoms.Tell(cell.K, cell.X, cell.Y);
+        return wound > 0;
     }
 
     /// <summary>How far the boss is, on the card of the event too.</summary>

@@ -76,19 +76,20 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), ITarge
         return false;
     }
 
-    /// <summary>Lets hunters attack as often as was ordered, as long as there is something to hunt and somebody to do it.</summary>
+    /// <summary>Lets hunters attack as often as was ordered, as long as there is something to hunt and they can do it any harm.</summary>
     /// <param name="owner">Whose army it is.</param>
     /// <param name="march">The army.</param>
     /// <param name="cell">What it finds there.</param>
-    /// <param name="strike">One attack.</param>
-    internal void Hunt(Player owner, March march, MapCellData cell, Action<Player, March, MapCellData> strike)
+    /// <param name="strike">One attack, and whether it did any harm.</param>
+    internal void Hunt(Player owner, March march, MapCellData cell, Func<Player, March, MapCellData, bool> strike)
     {
         if (!Finds(owner, march, cell))
             return;
         var left = march.Notes.GetInt("attacks");
-        for (var prey = cell; left > 0 && march.IsFor(prey) && RallyActions.Count(march) > 0; left--)
+        var doHarm = true;
+        for (var prey = cell; left > 0 && doHarm && march.IsFor(prey) && RallyActions.Count(march) > 0; left--)
         {
-            strike(owner, march, prey);
+            doHarm = strike(owner, march, prey);
             prey = Kingdoms.TargetAt(cell.K, cell.X, cell.Y).Cell;
         }
         // What they didn't need to do doesn't tire anybody.
@@ -140,7 +141,7 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), ITarge
         return (isWon, losses);
     }
 
-    void Strike(Player owner, March march, MapCellData monster)
+    bool Strike(Player owner, March march, MapCellData monster)
     {
         var row = Row(Server.Tables, monster);
         var pack = new JsonTree();
@@ -157,10 +158,11 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), ITarge
         Group<ArmyReports>().TellHunt(owner, march, monster, losses, monster.Info.Hp, health, isWon ? Reward(row) : new());
         Group<Wilds>().Change(Kingdoms.Take(march.K), monster.X, monster.Y, health);
         if (!isWon)
-            return;
+            return health < monster.Info.Hp;
         Group<MilitaryRanks>().Win(owner, march.Heroes);
         Report(owner, Deed.MonsterKind, monster.Info.Id);
         CountLevel(owner, monster);
+        return true;
     }
 
     /// <summary>What a monster guards, and with a great beast one thing more.</summary>

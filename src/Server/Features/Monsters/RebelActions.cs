@@ -159,7 +159,7 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
     IEnumerable<SharedPrize> ISharedByAllies.PrizesOf(Player player) => BookOf(player) is { } book ? [PrizeOf(player, book)] : [];
 
     /// <summary>What the place of his alliance brings a player who has beaten rebels back for it.</summary>
-    SharedPrize PrizeOf(Player player, JsonTree book) => new("rebels_alliance", book.GetInt64(PlayEnd), alliance =>
+    SharedPrize PrizeOf(Player player, JsonTree book) => new("rebels_alliance", book.GetInt64(PlayStart), book.GetInt64(PlayEnd), alliance =>
     {
         var number = book.GetInt(Number);
         var ranking = RankAlliances(number, number == Round.Number ? Length(Round) : 1);

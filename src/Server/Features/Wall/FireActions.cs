@@ -71,10 +71,13 @@ public sealed class FireActions(GameServer server) : ActionGroup(server)
             return;
         var wall = Group<WallActions>().Data(player).GetSubJsonTree("wall_info")!;
         var until = Math.Min(Now, wall.GetInt64("fire_end_time"));
-        var lost = (until - wall.GetInt64("fire_time")) * player.Notes.GetInt64(Loss, LossOf(player));
-        player.Notes[Loss] = LossOf(player);
-        wall["hp"] = Math.Max(0, wall.GetInt64("hp") - lost);
+        var (before, now) = (player.Notes.GetInt64(Loss, LossOf(player)), LossOf(player));
+        player.Notes[Loss] = now;
+        wall["hp"] = Math.Max(0, wall.GetInt64("hp") - (until - wall.GetInt64("fire_time")) * before);
         wall["fire_time"] = until;
+        // His game goes on from what it was told last, with what a fire takes now.
+        if (before != now)
+            player.Tell("wall_data.wall_info", JsonTree.Create("hp", wall["hp"], "fire_time", until));
         if (wall.GetInt64("hp") == 0)
             Flee(player);
         else if (until < Now)

@@ -310,6 +310,35 @@ public sealed class AllianceJourneyTests : GameTest
         List<JsonTree> Members() => Do(cb => Alliance.GetUnionMemberPostInfo(Alliance.gid, cb))!.GetSubJsonTreeList("member");
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Nobody_is_called_to_help_with_work_that_is_over(bool isBought)
+    {
+        const string Farm = "62";
+        GoHome();
+        Do(cb => Alliance.JoinUnion(Watchers, cb));
+        var friend = Join();
+        Server.InTurn(() =>
+        {
+            var state = Server.Players.Take(friend.Player).State;
+            state.SetInt("maincity.building_list.1.build_lv", 5);
+            state.SetInt64("user_info.score.D", 10_000);
+        });
+        friend.Do("GroupAction.join", "gid", Watchers);
+        friend.Do("BuildingAction.buildingUpgrade", "build_id", "B3", "build_idu", Farm, "queue", 1);
+        Server.InTurn(() => Server.Players.Take(friend.Player).State.SetInt64("maincity.queue.1.time", Now + Span.Hour));
+        friend.Do("GroupAction.askGroupHelp", "build_idu", Farm, "type", 1);
+        Settle();
+        Assert.True(IsCalled());
+        if (isBought)
+            friend.Do("BuildingAction.immediatelyBuildingUpgrade", "build_idu", Farm, "type", 1);
+        Wait(isBought ? 1 : Span.Hour);
+        Assert.False(IsCalled());
+
+        static bool IsCalled() => Screens.FindUI(UIMain.Name)!.GetElement("unionHelpG").ActiveSelf;
+    }
+
     [Fact]
     public void Allies_are_helped_from_the_main_screen_for_coins()
     {

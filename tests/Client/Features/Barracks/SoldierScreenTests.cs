@@ -58,6 +58,29 @@ public sealed class SoldierScreenTests : GameTest
         Assert.Equal(before + 30, City.GetSoldierCurNum("S1"));
     }
 
+    [Theory]
+    [InlineData("DeleteSoldierUI", "soldier_list.S1.hurt")]
+    [InlineData("DeleteSoldierUI", "churchView.soul_list.S1")]
+    [InlineData("DestroyTrapUI", "wall_data.traps_list.T1.sum")]
+    public void Nobody_gives_up_more_than_are_left_by_now(string page, string place)
+    {
+        SetsByHand(place.Split('.')[0]);
+        Player.SetInt(place, 80, true);
+        if (page == "DestroyTrapUI")
+            UIDestroyTrap.Show("T1", 1);
+        else
+            UIDeleteSoldier.Show("S1", 80, null, place.StartsWith("churchView") ? 2 : 1);
+        Step(0.3f);
+        var chosen = Screens.GetUI(page)!.GetWidget<XNumSelectProcessBar>("NumSelectBar");
+        chosen.SetNum(50);
+        foreach (var left in (int[])[60, 30])
+        {
+            Player.SetInt(place, left, true);
+            Step();
+            Assert.Equal((Math.Min(50, left), $"Number: {left}"), (chosen.curNum, Text("Num")));
+        }
+    }
+
     [Fact]
     public void What_is_only_being_built_neither_trains_nor_lacks_beds()
     {

@@ -57,6 +57,9 @@ public sealed class DragonJourneyTests : GameTest
         Assert.Equal((5, 0L), (Truth.GetInt(Body + ".star"), TheLord.Count("LS_STAR")));
         Give("LS_RISE", 10);
         Tap("btnUpQuality");
+        // It celebrates, whatever comes into the bag meanwhile.
+        Give("LS_STAR", 5);
+        Step();
         Assert.False(Screens.FindUI("DragonUpgradeUI")!.GetElement("price").Active);
         Assert.Equal((2, 1), (Truth.GetInt(Body + ".eq"), Truth.GetInt(Body + ".star")));
         Assert.Equal("lair_model2", Game.Dragon.CurModel());

@@ -37,6 +37,17 @@ public sealed class ForgeJourneyTests : GameTest
         static bool HasDot(string node) => Actor.GetGuideController().IsNeedHandle(node);
     }
 
+    [Fact]
+    public void Whoever_lacks_what_the_smith_wants_is_told_so()
+    {
+        GivenForge();
+        Given(static state => state.SetInt64("user_info.score.G", 0));
+        GoHome();
+        Gear.EquipForging(EquipController.WithGold, "EQ1_1", null, true);
+        Step();
+        Assert.Equal("You don't have enough gold.", Localization.Get(Messages.Single()));
+    }
+
     /// <summary>Whether the smith makes it better at once or would have taken more than was shown.</summary>
     [Fact]
     public void A_lord_wears_his_piece_again_that_was_to_be_made_better()

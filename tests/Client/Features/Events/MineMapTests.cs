@@ -56,6 +56,15 @@ public sealed class MineMapTests : GameTest
     }
 
     [Fact]
+    public void Whoever_spends_something_else_there_reads_what_it_does()
+    {
+        UIChangeLordName.Show();
+        Settle();
+        Tap("ChangeName");
+        Assert.Equal((Localization.Get("item_name_CN1"), false), (Text("title"), Shows("ResetLordGeniusUI", "BtnTips")));
+    }
+
+    [Fact]
     public void Each_button_of_the_map_can_be_tapped()
     {
         var lists = new[] { "leftBottomList2", "rightBottomList2" }.Select(static name => Screens.GetUI(Hud)!.GetWidget<XList>(name));

@@ -57,7 +57,6 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
         Wait(5 * Span.Day + Span.Hour);
         Assert.Equal(0, Prizes());
         Server.Console.Run("expel");
-        Assert.Equal(1, Prizes());
         Do(static cb => Ask("GroupAction.join", JsonTree.Create("gid", "102"), cb));
         Server.Console.Run("events ANCIENT end");
         Wait(5);

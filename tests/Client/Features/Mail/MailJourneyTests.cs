@@ -36,6 +36,7 @@ public sealed class MailJourneyTests : GameTest
         Tap("AllSelectIcon");
         Assert.Equal((true, true, false), State());
         Tap("AllGift");
+        Assert.DoesNotContain("mail_itemNeedDesc5", Messages);
         // What was won flies over the list.
         Step(3);
         var left = Mail.GetLocalMailData(0)!.Values.OfType<JsonTree>().Where(static mail => mail.GetInt("reward_fn") == 1);

@@ -134,15 +134,19 @@ public sealed class ReportTests : GameTest
         static int Number(GameObject at, string label) => int.Parse(at.GetWidget<Label>(label).Text);
     }
 
-    [Fact]
-    public void Heroes_on_the_wall_defend_the_city()
+    /// <summary>The second hero is out, and the best who is at home stands in for him.</summary>
+    [Theory]
+    [InlineData("H1")]
+    [InlineData("H2")]
+    public void Heroes_on_the_wall_defend_the_city(string chosen)
     {
-        Given(static state =>
+        Given(state =>
         {
             state.SetSubJsonTree("soldier_list.S1",
                 JsonTree.Create("soldier_id", "S1", "sum", 20, "curnum", 20, "hurt", 0, "cnum", 0));
-            state.SetSubJsonTree("formation.7.order", JsonTree.Create("H1", "1"));
+            state.SetSubJsonTree("formation.7.order", JsonTree.Create(chosen, "1"));
             state.SetInt("heroView.had.H1.lv", 5000);
+            state.SetInt("heroView.had.H2.march", 1);
         });
         BeAttacked();
         OpenReports();
@@ -238,9 +242,23 @@ public sealed class ReportTests : GameTest
     }
 
     [Fact]
+    public void Whoever_has_lost_reads_that_nobody_led_his_soldiers()
+    {
+        var mail = ConfigManager.GetConfig("mail", "robbed")!.Clone();
+        Show(mail);
+        Assert.True(Reads("No hero led the defence: none was at home."));
+        mail.SetSubJsonTree("content_arr.2.hero", JsonTree.Create("H1", JsonTree.Create("lv", 1)));
+        Show(mail);
+        Assert.False(Reads("No hero led the defence: none was at home."));
+    }
+
+    [Fact]
     public void Bonuses_count_only_where_they_could()
     {
-        Show(ConfigManager.GetConfig("mail", "battle")!);
+        var mail = ConfigManager.GetConfig("mail", "battle")!.Clone();
+        mail.SetFloat("content_arr.2.buff.10_wall_hp_scaling", .4f);
+        mail.SetFloat("content_arr.1.buff.10_damage_monster", .2f);
+        Show(mail);
         var buffs = Screens.GetUI("ReadBattleEmailUI")!.GetWidget<XList>("BuffInfo");
         // Archers fought, mages didn't; the load comes last.
         Assert.Equal(["Attack of infantry 25% 8%", "Attack of archers 12% 0%", "Attack of riders 0% 20%", "Attack of all 10% 0%",

@@ -563,6 +563,30 @@ public sealed class MarchTests : GameTest
     }
 
     [Fact]
+    public void Hunters_who_can_do_no_harm_come_home_and_keep_the_rest_of_their_energy()
+    {
+        Change(static state =>
+        {
+            state.SetInt("soldier_list.S1.curnum", 6);
+            state.SetInt("monster_lock_lv", 2);
+        });
+        LogIn();
+        Look();
+        var cell = World.mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.NPC && cell.GetInt("lv") == 2)
+            .MinBy(static cell => Math.Abs(cell.GetInt("x") - Player.GetInt("x")) + Math.Abs(cell.GetInt("y") - Player.GetInt("y")))!;
+        var energy = Actor.GetMainActorController().energy;
+        UIWorldMonster.Show(cell);
+        Settle();
+        for (var i = 1; i < 8; i++)
+            Tap("pageBtn/right");
+        var cost = int.Parse(Text("ConsumeNum"));
+        Tap("Hunting");
+        Tap("BattleBtn");
+        Arrival();
+        Assert.InRange(energy - Actor.GetMainActorController().energy, 1, cost - 1);
+    }
+
+    [Fact]
     public void Whoever_lacks_soldiers_even_for_a_single_hunter_is_told_to_train_some()
     {
         SetsByHand("soldier_list");

@@ -51,6 +51,11 @@ public sealed class MonsterEventTests : GameTest
     public void The_boss_waits_for_an_army_also_when_a_city_settles_beside_him()
     {
         FindBoss();
+        var name = Text("MonsterName");
+        Tap("BookMark");
+        Tap("left");
+        Assert.Equal(name, Text("ResPointName"));
+        Screens.CloseUI("WorldBookMarkUI");
         Tap("Hunting");
         Tap("BattleBtn");
         var army = WorldMap.marchQueueList[0];

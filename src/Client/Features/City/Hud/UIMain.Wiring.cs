@@ -41,7 +41,7 @@ public sealed partial class UIMain
             """), (Shown.Everything, "RefreshMainUI"));
 
     static readonly Dictionary<string, Shown> s_screenEvents = Table(
-        (Shown.Buttons | Shown.Tips, "build_complete"),
+        (Shown.Buttons | Shown.Tips | Shown.Queue, "build_complete"),
         (Shown.Banners, "OnSyncMarchList WatchTowerStatusChange WatchTowerWarningColorChange"),
         (Shown.Queue, "HospitalComplete EVENT_HELP_STATE_CHANGE"));
 

@@ -12,16 +12,22 @@ public sealed partial class XMainCityMap
     /// <summary>Lets raiders in, and drives them out again when their level has been won.</summary>
     public void CheckGuideAnim()
     {
+        var haveFled = false;
         foreach (var (level, row) in ConfigManager.GetTable("city_raid"))
         {
             if (row is not JsonTree raid || raid.GetInt("open") == 0)
                 continue;
             var isBeaten = Features.IsPassLevel(level);
             if (m_scenePanel.Find(level) is { } sign && isBeaten)
+            {
                 AfterKillMonster(raid, sign);
+                haveFled = true;
+            }
             else if (!isBeaten)
                 CheckCombatState(level, raid);
         }
+        if (haveFled)
+            UIMgr.instance.ShowMessage("raid_over");
     }
 
     /// <summary>A sign above the burning fields leads to the fight if it is the next one and the player's tasks have come to it.</summary>
@@ -76,7 +82,6 @@ public sealed partial class XMainCityMap
             raider.Walk(Places(raid, "flee"), raider.gameObject.Destroy);
         }
         sign.Discard();
-        UIMgr.instance.ShowMessage("raid_over");
     }
 
     static void Patrol(CityWalker raider, Vector2 to, Vector2 back) => raider.Walk([to], () => Patrol(raider, back, to));

@@ -36,6 +36,8 @@ public sealed class EventTask : XUIBehaviour
         button.SetButtonSpriteName("button_" + style);
         button.SetTextKey(text);
         button.IsEnabled = click is not null;
+        // Whoever collects row after row doesn't mean the first that leads him away.
+        button.MustBeSeen = style != "teal";
         button.SetListener(_ => click?.Invoke());
     }
 

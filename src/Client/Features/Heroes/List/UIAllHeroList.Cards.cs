@@ -68,7 +68,7 @@ public sealed partial class UIAllHeroList
             card.Name = $"{++place}";
             ShowCard(card, hero, false, canSummon ? () => Heroes.SummonHero(id, WhileOpen(_ => LeadOn())) : () => Open(id, ids));
             card.GetElement("light").SetActive(canSummon);
-            card.GetComponent<Button>()!.IsGrave = canSummon;
+            card.GetComponent<Button>()!.MustBeSeen = canSummon;
             if (canSummon)
                 GuideActionManager.ForceAddClickRect("btn_hero_summon_" + card.Name, card);
         });

@@ -11,7 +11,8 @@ public sealed class UILoverDance : LoverShow
     {
         base.OnShow(e);
         if (IsTask)
-            ArrowManager.ShowArrowAtObj(xSubObject("danceBtn"));
+            // Above the button are her words.
+            ArrowManager.ShowArrowAtObj(xSubObject("danceBtn"), ArrowDirection.LEFT, extJsonTree: JsonTree.Create("x", 110));
     }
 
     public override void CloseUI()

@@ -71,7 +71,7 @@ public sealed class UIBattleDetail : MailReader
         UIReadBattleEmail.ShowHeroes(at.GetWidget<XList>("heroList"), heroes);
         at.GetElement("heroList").SetActive(heroes is { Count: > 0 });
         at.GetElement("tip").SetActive(heroes is not { Count: > 0 });
-        var isOwnCity = index == 2 && data.GetInt("side") == 2 && data.GetInt("map_type") is (int)MAP_TP.CITY or (int)MAP_TP.BOSS;
+        var isOwnCity = index == 2 && data.GetInt("side") == 2 && UIReadBattleEmail.IsCityUnled(data);
         at.GetWidget<Label>("tip").SetTextKey(isOwnCity ? "report_unguarded" : "march_unled");
         at.GetWidget<XList>("armies").Fill(armies, (element, army) =>
             ShowArmy(element, army, NameOf(army, lord), Ground(index)));

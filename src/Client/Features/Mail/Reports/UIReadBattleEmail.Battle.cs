@@ -28,7 +28,9 @@ public sealed partial class UIReadBattleEmail
         UpdateLordCaptiveInfo(data, battleInfo.GetWidget<Label>("LordCaptiveDesc"), isFought);
         ShowVerdict(battleInfo.GetWidget<Label>("Verdict"), one.GetSubJsonTree("total"), other.GetSubJsonTree("total"), isFought);
         // Whoever has lost learns why. An enemy need not know.
-        battleInfo.GetElement("AwayInfo").SetActive(win == 1 && side == 2 && other.GetInt("total.away") == 1);
+        var hasLost = win == 1 && side == 2 && isFought;
+        battleInfo.GetElement("UnledInfo").SetActive(hasLost && IsCityUnled(data));
+        battleInfo.GetElement("AwayInfo").SetActive(hasLost && other.GetInt("total.away") == 1);
         var risen = isFought ? other.GetInt("total.risen") : 0;
         battleInfo.GetElement("RisenInfo").SetActive(risen > 0);
         battleInfo.GetWidget<Label>("RisenInfo").SetText(Localization.Get("report_risen", risen));
@@ -165,6 +167,10 @@ public sealed partial class UIReadBattleEmail
 
         static string Broken(JsonTree total) => XUtil.ToPercent(Math.Round(total.GetDouble("broken"), 3));
     }
+
+    /// <summary>A city was attacked while none of its lord's heroes was there.</summary>
+    internal static bool IsCityUnled(JsonTree data) =>
+        data.GetInt("map_type") is (int)MAP_TP.CITY or (int)MAP_TP.BOSS && data.GetTree("2.hero").IsEmpty();
 
     static void ShowTraps(Label label, JsonTree? traps, bool isFought)
     {

@@ -12,6 +12,8 @@ public sealed partial class UIReadBattleEmail
     /// <summary>These come last, in this order.</summary>
     static readonly string[] s_last = ["29_atk_a", "29_def_a", "29_hp", "10_wt", "10_friendly_forces_limit"];
 
+    static readonly string[] s_ofHunters = [BuffKeys.DAMAGE_MONSTER, BuffKeys.DAMAGE_MONSTER_FOR_GOOD, BuffKeys.U_MONSTER_DAMAGE];
+
     /// <summary>The sources whose bonuses are spread out.</summary>
     readonly HashSet<string> timeBuffToggle = [];
 
@@ -45,9 +47,13 @@ public sealed partial class UIReadBattleEmail
             .SetActive(army.Count + damage.Count > 0 || battleInfo.GetElement("btnHint").ActiveSelf);
     }
 
-    /// <summary>The bonuses that may have counted: those of soldiers only when such soldiers fought.</summary>
+    /// <summary>
+    /// The bonuses that may have counted: those of soldiers only when such soldiers fought, those of hunters only in a lair. A lord's
+    /// others are for his wall and his work.
+    /// </summary>
     static List<string> OrderOfBuffs(JsonTree data)
     {
+        var isHunt = data.GetInt("map_type") == Lair && !AreRebels(data);
         var kinds = new[] { "1", "2" }.SelectMany(side => data.GetSubJsonTreeList(side + ".soldier_info"))
             .SelectMany(static army => army.GetSubJsonTree("soldier")?.GetKeys() ?? [])
             .Select(static id => ConfigManager.GetRow("soldier", id).GetInt("type")).ToHashSet();
@@ -55,8 +61,12 @@ public sealed partial class UIReadBattleEmail
             .Except(s_last)
             .OrderBy(static key => BuffTypes.GetInt(key + ".sort")), .. s_last];
 
-        bool IsOfThem(string key) => key.Split('_') is not [var first, _, ..]
-            || !int.TryParse(first, out var kind) || kind is < 1 or > 5 || kinds.Contains(kind);
+        bool IsOfThem(string key) => key.Split('_') switch
+        {
+            ["10", ..] => isHunt && s_ofHunters.Contains(key),
+            ["1" or "2" or "3" or "4" or "5", _, ..] => kinds.Contains(key[0] - '0'),
+            _ => true,
+        };
     }
 
     /// <summary>What a lair gives its own side.</summary>

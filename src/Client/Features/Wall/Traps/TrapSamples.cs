@@ -12,7 +12,7 @@ sealed class TrapSamples : ISamples
         ["TrapWorkShopUI"] = static () => Open(static () => UITrapWorkShop.Show("T4", 120, 1700)),
         ["TrapRepairUI"] = static () => Open(static () => UITrapRepair.Show(EnumBuildName.Door, Level)),
         ["TrapRepairUI working"] = static () => Open(static () => UITrapRepair.Show(EnumBuildName.Door, Level), "repair_data"),
-        ["DestroyTrapUI"] = static () => UIDestroyTrap.Show("T2", 80, 1),
+        ["DestroyTrapUI"] = static () => Open(static () => UIDestroyTrap.Show("T2", 1)),
     };
 
     static void Open(Action show, string work = "")

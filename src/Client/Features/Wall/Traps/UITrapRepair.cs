@@ -58,7 +58,7 @@ public sealed class UITrapRepair : TrapScreen
         {
             var count = Traps.GetInt(id + ".hurt");
             row.GetComponent<SoldierChoice>()!.Show(id, count, Work?.GetInt("traps_list." + id) ?? 0, ShowCosts,
-                () => UIDestroyTrap.Show(id, count, UIDestroyTrap.Damaged), isWorking);
+                () => UIDestroyTrap.Show(id, UIDestroyTrap.Damaged), isWorking);
         });
         xWidget<EmptyState>("NoHurtTrapTip").Show(hurt.Count == 0);
         var all = hurt.Sum(static id => Traps.GetInt(id + ".hurt"));

@@ -39,7 +39,7 @@ public sealed class UITrapWorkShop : XUI
             if (MayBuild())
                 Shop.UseDiamond(m_need_diamond, () => Build(AtOnce), ZemShopController.EUseDiamondTipFlag.TRAP);
         });
-        xButton("DestroyBtn").SetListener(_ => UIDestroyTrap.Show(trap_id, City.GetTrapnum(trap_id), WholeTraps));
+        xButton("DestroyBtn").SetListener(_ => UIDestroyTrap.Show(trap_id, WholeTraps));
         RefreshOn("wall_data.traps_list", "update_buff");
     }
 

@@ -15,7 +15,9 @@ static class CellNames
             MAP_TP.CITY or MAP_TP.HOLD => (cell!.GetString("gN") is { Length: > 0 } alliance ? $"[{alliance}]" : "") + cell.GetString("uN"),
             MAP_TP.RES when cell!.GetEnum<ResType>("info.id") is >= ResType.GR and <= ResType.GD => Localization.Get("res_point_" + id),
             MAP_TP.RES => WithLevel("res_point_" + id),
-            MAP_TP.NPC => WithLevel(WorldController.GetMonsterCfg(cell!.GetInt("info.type"), level)?.GetString("name_key")),
+            // The kingdom's boss is one of a kind.
+            MAP_TP.NPC when cell!.GetInt("info.type") == UIWorldMonster.Boss => Localization.Get(Monster() ?? ""),
+            MAP_TP.NPC => WithLevel(Monster()),
             MAP_TP.BOSS => id == Rebels ? Localization.Get(id) : WithLevel(id),
             MAP_TP.WONDER or MAP_TP.MAP_TP_EVENT_BUILDING =>
                 Localization.Get(WorldController.GetWonderCfg(id)?.GetString("name_key") ?? ""),
@@ -25,6 +27,8 @@ static class CellNames
             MAP_TP.MONSTER_NEW => WithLevel(WorldController.GetNewMonsterCfg(cell!.GetString("info.npcId"))?.GetString("name_key")),
             _ => Localization.Get("map_type_0"),
         };
+
+        string? Monster() => WorldController.GetMonsterCfg(cell.GetInt("info.type"), level)?.GetString("name_key");
 
         string WithLevel(string? key) => $"{Localization.Get(key ?? "")} {BuildingStars.Level(level)}";
     }

@@ -215,7 +215,7 @@ public sealed partial class UIMapBlockInfo
             return;
         }
         CloseUI();
-        UIResetLordGenius.Show(itemId, "", () =>
+        UIResetLordGenius.Show(itemId, isInMines ? UIResetLordGenius.MineMove : "", () =>
         {
             if (isProvince && Buffs.IsPeaceState())
                 UIMgr.instance.ShowMessage("msg_peace_forest");

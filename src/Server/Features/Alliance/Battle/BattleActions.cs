@@ -130,14 +130,14 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
     SharedPrize PrizeOfDay(JsonTree book, int round)
     {
         var (day, score) = (book.GetInt($"{Today}.{DayNumber}"), book.GetInt64($"{Today}.{Score}"));
-        return new("battle_day", League.StartOf(round, day + 1), alliance =>
+        return new("battle_day", League.StartOf(round, day), League.StartOf(round, day + 1), alliance =>
             Server.Tables["union_battle_daliy_reward"].GetTree($"{TierOf(alliance, round)}.{Won}") is var row
                 && DuelOf(alliance, round)?.Days.GetString($"{day}.gid") == alliance.Id && score >= row.GetInt64(Score)
                     ? AwardOf("union_battle_day_won", row) : null);
     }
 
     /// <summary>His share of what his alliance has won in a week. Whoever joins it on the day of rest has fought for another.</summary>
-    SharedPrize PrizeOfWeek(JsonTree book, int round) => new("battle_week", League.StartOf(round, BattleRules.RaidDay + 1), alliance =>
+    SharedPrize PrizeOfWeek(JsonTree book, int round) => new("battle_week", League.StartOf(round, 1), EndOf(round), alliance =>
     {
         if (DuelOf(alliance, round) is not { } duel)
             return null;
@@ -148,9 +148,15 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
     });
 
     /// <summary>The same for the season to which a week belongs.</summary>
-    SharedPrize PrizeOfSeason(Player player, int round) => new("battle_season",
-        League.StartOf(round - round % BattleRules.Weeks + BattleRules.Weeks - 1, BattleRules.RaidDay + 1),
-        alliance => AwardOfSeason(player, alliance, round));
+    SharedPrize PrizeOfSeason(Player player, int round)
+    {
+        var first = round - round % BattleRules.Weeks;
+        return new("battle_season", League.StartOf(first, 1), EndOf(first + BattleRules.Weeks - 1),
+            alliance => AwardOfSeason(player, alliance, round));
+    }
+
+    /// <summary>When a week is decided.</summary>
+    long EndOf(int round) => League.StartOf(round, BattleRules.RaidDay + 1);
 
     Award? AwardOfSeason(Player player, Alliance alliance, int round)
     {

@@ -55,7 +55,7 @@ public sealed partial class EasterActions : IMapCells, ITarget, ILife
     void ITarget.Arrive(Player owner, March march, MapCellData cell) => Group<HuntActions>().Hunt(owner, march, cell, Strike);
 
     /// <summary>An army strikes. It meets a host of its own kind, so that small ones can help too.</summary>
-    void Strike(Player owner, March march, MapCellData cell)
+    bool Strike(Player owner, March march, MapCellData cell)
     {
         var (alliance, row) = (Alliances.Take(cell.Gid), HuntActions.Row(Server.Tables, cell));
         var (host, before) = (new Host(march.Soldiers.Clone(), static _ => 0), cell.Info.Hp);
@@ -75,6 +75,7 @@ public sealed partial class EasterActions : IMapCells, ITarget, ILife
         Group<ArmyReports>().TellHunt(owner, march, cell, losses, before, left, reward,
             left > 0 ? "report_boss_struck" : "report_hunt_won");
         Kingdoms.Tell(cell.K, cell.X, cell.Y);
+        return true;
     }
 
     /// <summary>Its time is over.</summary>

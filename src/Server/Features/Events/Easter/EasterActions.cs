@@ -98,8 +98,9 @@ public sealed partial class EasterActions(GameServer server) : ActionGroup(serve
         pack == PackIds.FeastPass && (Group<ThemeActions>().FeastOf(player, Feast) is not { } book || book.GetInt(HasPass) > 0);
 
     /// <summary>The feast is over: what a player's alliance has reached and he hasn't taken, and the prizes for places.</summary>
-    /// <param name="end">When play was over.</param>
-    internal void End(Player player, JsonTree book, int round, long end)
+    /// <param name="start">When play began.</param>
+    /// <param name="end">When it was over.</param>
+    internal void End(Player player, JsonTree book, int round, long start, long end)
     {
         var mails = Mail;
         var level = Steps.LevelOf(Server.Tables[Levels], "need_score", ReachedBy(player, round, 1));
@@ -112,15 +113,15 @@ public sealed partial class EasterActions(GameServer server) : ActionGroup(serve
             if (PlaceOf(player, Rank(player, type, round, 1), type, round) is > 0 and var place
                 && Contest.PrizeOf(Prizes(type), place) is { } prize)
                 mails.Send(player, "easter_rank_" + type, prize, $"{place}");
-        Alliances.Pay(player, PrizesOf(player, round, end));
+        Alliances.Pay(player, PrizesOf(player, round, start, end));
     }
 
     IEnumerable<SharedPrize> ISharedByAllies.PrizesOf(Player player) =>
-        Group<ThemeActions>().FeastOf(player, Feast) is null ? [] : PrizesOf(player, Round.Number, Round.End);
+        Group<ThemeActions>().FeastOf(player, Feast) is null ? [] : PrizesOf(player, Round.Number, Round.Start, Round.End);
 
     /// <summary>What the places of his alliance bring a player who has handed eggs in.</summary>
-    IEnumerable<SharedPrize> PrizesOf(Player player, int round, long end) => s_rankings.Keys
-        .Where(static type => s_rankings[type].IsOfAlliances).Select(type => new SharedPrize("easter_rank_" + type, end, alliance =>
+    IEnumerable<SharedPrize> PrizesOf(Player player, int round, long start, long end) => s_rankings.Keys
+        .Where(static type => s_rankings[type].IsOfAlliances).Select(type => new SharedPrize("easter_rank_" + type, start, end, alliance =>
         {
             var length = round == Round.Number ? Length : 1;
             var place = Rank(player, type, round, length).FindIndex(row => row.GetString("gid") == alliance.Id) + 1;

@@ -83,7 +83,7 @@ public sealed partial class ThemeActions(GameServer server) : TimedEvent(server,
         TradeCoins(player, book, left);
         Mail.SendGoods(player, "theme_left", left);
         if (book.GetSubJsonTree("EASTER") is { } eggs)
-            Group<EasterActions>().End(player, eggs, book.GetInt(Number), book.GetInt64(PlayEnd));
+            Group<EasterActions>().End(player, eggs, book.GetInt(Number), book.GetInt64(PlayStart), book.GetInt64(PlayEnd));
     }
 
     JsonTree ThemeOf(JsonTree book) => Themes.GetSubJsonTree(IdOf(book.GetInt(Number)))!;

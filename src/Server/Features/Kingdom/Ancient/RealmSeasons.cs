@@ -219,7 +219,8 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         BookOf(player) is { } book ? PrizesOf(player, SeasonOf(book)) : [];
 
     IEnumerable<SharedPrize> PrizesOf(Player player, Round season) => Rankings(season).Where(static one => one.Side == OfAlliances)
-        .Select(one => new SharedPrize($"{one.Table} {one.Key}", one.Feat.End, alliance => AwardOf(player, one, ("gid", alliance.Id))));
+        .Select(one => new SharedPrize($"{one.Table} {one.Key}", one.Feat.Start, one.Feat.End,
+            alliance => AwardOf(player, one, ("gid", alliance.Id))));
 
     /// <summary>The season of a book, which may be over.</summary>
     static Round SeasonOf(JsonTree book) =>

@@ -72,7 +72,7 @@ public sealed partial class CrossWarActions
         BookOf(player) is { } book && book.GetInt(Paid) == 0 && book.GetInt64(Score) > 0 ? [PrizeOf(book)] : [];
 
     /// <summary>What the place of his alliance brings a player who has fought.</summary>
-    SharedPrize PrizeOf(JsonTree book) => new("war_alliance_place", book.GetInt64(PlayEnd), alliance =>
+    SharedPrize PrizeOf(JsonTree book) => new("war_alliance_place", book.GetInt64(PlayStart), book.GetInt64(PlayEnd), alliance =>
     {
         var war = book.GetInt(Number) == War.Number ? Present : new(book.GetInt(Number), 1);
         var points = PointsOf(alliance, war);

@@ -100,6 +100,18 @@ public sealed class HudTests : GameTest
     }
 
     [Fact]
+    public void Scholars_are_free_as_soon_as_their_institute_stands()
+    {
+        Given(Grow);
+        Open(UIMain.Name);
+        Assert.Equal("Build an institute", Rows()[1]);
+        Do(cb => City.SpeedUpgradeBuilding(EnumBuildName.Institute, City.FindBuild(EnumBuildName.Institute, true), cb));
+        Settle();
+        Step(1);
+        Assert.Equal("Scholars are free", Rows()[1]);
+    }
+
+    [Fact]
     public void Trained_soldiers_wait_to_be_collected()
     {
         Given(state =>

@@ -58,9 +58,10 @@ public sealed class CityFolkTests : GameTest
             Tap(place);
             Assert.Equal(["raid_later"], Messages);
         }
-        Player.SetString("dungeonView.dungeon", "BR1_1", true);
+        Messages.Clear();
+        Player.SetString("dungeonView.dungeon", "BR1_2", true);
         Screens.FindUI("MainCityUI")!.GetComponentInChildren<XMainCityMap>()!.CheckGuideAnim();
-        Assert.Equal("raid_over", Messages[^1]);
+        Assert.Equal(["raid_over"], Messages);
     }
 
     [Fact]

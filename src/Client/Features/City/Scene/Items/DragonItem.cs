@@ -9,7 +9,8 @@ public sealed class DragonItem : UpgradableItem
 
     protected override string[] RedDots => ["dragonNotice"];
 
-    protected override Tip? Wish => HasRed("dragonNotice") ? new("btn_julongpeiyang", ShowMenuBtn) : null;
+    protected override Tip? Wish => HasRed("dragonNotice.dragon") ? new("btn_julongpeiyang", UIDragonMain.Show)
+        : HasRed("dragonNotice") ? new("btn_julongyinji", UIDragonImprint.Show) : null;
 
     /// <summary>Dragons come only some days after a kingdom has been founded.</summary>
     protected override (string Sign, string Reason)? PlotLock =>

@@ -21,10 +21,9 @@ public sealed class FunctionItem : UpgradableItem
 
     protected override string[] RedDots => ["embassyView", "lord.equip.can_advance", "lord.equip.mateial", "lord.gem"]; // sic
 
-    protected override Tip? Wish =>
-        m_build_id == EnumBuildName.Prison && Player.GetInt("jail_num") > 0 ? new("image_jianyuqiujin", ShowMenuBtn)
-        : s_purposes.TryGetValue(m_build_id, out var purpose) && Array.Exists(purpose.Dots, HasRed) ? new(purpose.Icon, ShowMenuBtn)
-        : null;
+    protected override Tip? Wish => !s_purposes.TryGetValue(m_build_id, out var purpose) || purpose.Way(idu) is not { } way ? null
+        : m_build_id == EnumBuildName.Prison && Player.GetInt("jail_num") > 0 ? new("image_jianyuqiujin", way)
+        : Array.Exists(purpose.Dots, HasRed) ? new(purpose.Icon, way) : null;
 
     protected override Work? OwnWork => m_build_id switch
     {

@@ -11,7 +11,7 @@ public sealed class WallItem : UpgradableItem
 
     protected override string[] Watched => ["wall_data.wall_info"];
 
-    protected override Tip? Wish => WallState.Now.IsDamaged ? new("image_xiuli", ShowMenuBtn) : null;
+    protected override Tip? Wish => WallState.Now.IsDamaged ? new("image_xiuli", () => UICastleWallRepair.Show(idu)) : null;
 
     protected override IEnumerable<CityMenuData> Menu() =>
         [.. base.Menu(), Button("Maincity_68", "btn_chengqiangfangyu", () => UICityDefenseWall.Show(idu))];
