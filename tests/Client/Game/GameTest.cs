@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Reflection;
 using Crownmere.Server;
 
 namespace Crownmere.Tests;
@@ -178,10 +179,15 @@ public abstract partial class GameTest : ScreenTest
         }
 
         static Dictionary<string, string> Words() => Labels.Where(static label => label.gameObject.Active
-                && label.gameObject.GetComponentInParent<XUI>() is { } page && page is not XOverlayUI && !UIMgr.IsSpecial(page.uiName)
-                && label.gameObject.GetComponentInParent<XCountdown>() is null)
+                && label.gameObject.GetComponentInParent<XUI>() is { } page && IsDrawnAnew(page)
+                && label.gameObject.GetComponentInParent<XCountdown>() is null
+                && label.gameObject.GetComponentInParent<XCounter>() is not { m_state: XCounter.STATE.RUN })
             .GroupBy(static label => PathOf(label.gameObject)).Where(static same => same.Count() == 1)
             .ToDictionary(static same => same.Key, static same => Markup.Strip(same.Single().Text));
+
+        // One without a "Refresh" plays what it was opened with.
+        static bool IsDrawnAnew(XUI page) => page is not XOverlayUI && !UIMgr.IsSpecial(page.uiName)
+            && page.GetType().GetMethod("Refresh", BindingFlags.Instance | BindingFlags.NonPublic)!.DeclaringType != typeof(XUIBehaviour);
 
         static string PathOf(GameObject thing) =>
             thing.Parent is { } parent && parent != GlobalManager.uiRoot ? $"{PathOf(parent)}/{thing.Name}" : thing.Name;
