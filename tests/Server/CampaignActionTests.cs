@@ -27,8 +27,8 @@ public sealed class CampaignActionTests : ServerTest
 
         Assert.Equal("ok", await Begin("BR1_1"));
         Assert.Equal("msg_code_1", (await Ask("AttackAction.attack1", "index", "BR1_1", "param2", "d2lubmVy")).GetString("msg"));
-        var reply = await Do("AttackAction.attack1", "index", "BR1_1", "param2", Seal(won: true));
-        Assert.Equal((1, 115, 100, 3), (Won, reply.GetInt("stamina"), reply.GetInt("item_list.M"), reply.GetInt("star")));
+        var reply = await Do("AttackAction.attack1", "index", "BR1_1", "param2", Seal(won: true, fallen: 1));
+        Assert.Equal((1, 115, 100, 2), (Won, reply.GetInt("stamina"), reply.GetInt("item_list.M"), reply.GetInt("star")));
         Assert.Equal(State.GetInt64("user_info.score.M"), Left(reply, "M"));
         Assert.True(reply.GetInt("hero_list.H1.exp") > 0);
         Assert.Equal("msg_battle_unknown", await End("BR1_1", won: true));
@@ -120,6 +120,7 @@ public sealed class CampaignActionTests : ServerTest
     async Task<string> End(string level, bool won) =>
         (await Ask("AttackAction.attack1", "index", level, "param2", Seal(won))).GetString("msg");
 
-    string Seal(bool won) => XUtil.AesCipher(JsonTree.Create("winner", won ? 1 : 2).ToString(),
+    string Seal(bool won, int fallen = 0) => XUtil.AesCipher(
+        JsonTree.Create("winner", won ? 1 : 2, "replay", JsonTree.Create(CampaignRules.Fallen, fallen)).ToString(),
         Server.Tables["crypt"].GetString("crypt_key"), Server.Tables["crypt"].GetString("crypt_iv"));
 }

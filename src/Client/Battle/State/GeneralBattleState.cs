@@ -30,6 +30,7 @@ public sealed class GeneralBattleState(string name, XSmartBehaviour owner) : Bat
         var recorder = GlobalManager.playbackRecorder;
         var replay = recorder.GetPlaybackBattleData();
         replay.SetInt("winner", isWon ? 1 : 2);
+        replay.SetInt(CampaignRules.Fallen, aPlayerFormation.GetMainHeroDeadCount());
         replay.SetSubJsonTree("combatStat", stat);
         var result = JsonTree.Create("winner", winner, "result", isWon ? "success" : "fail", "use_time", useBattleTime, "replay", replay,
             "playback_seq", recorder.GetSeqList(), "seed_count", GlobalManager.combatRandom.debugCount);

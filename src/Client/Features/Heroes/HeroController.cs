@@ -61,6 +61,9 @@ public sealed partial class HeroController : XActorBehaviour, IEnumerable<JsonTr
         return heroes;
     }
 
+    /// <summary>Whether a hero's blows are magic.</summary>
+    public static bool HasWits(JsonTree hero) => hero.GetInt("hero_type") == 2;
+
     public List<JsonTree> GetHeroByType(int type) => GetOwnHeros(hero => hero.GetInt("hero_type") == type);
 
     public List<JsonTree> GetHeroBySoldierType(int soldier_type) => GetOwnHeros(hero => hero.GetInt("soldier_type") == soldier_type);

@@ -10,12 +10,6 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
     const int Won = 1;
     const int VeteranLevelsLeft = 5;
 
-    /// <summary>The share of the monsters' level that heroes need for a second star.</summary>
-    const float Fair = 0.6f;
-
-    /// <summary>So many levels heroes may lack and still win all stars, as in the first chapter they grow behind the monsters.</summary>
-    const int Grace = 2;
-
     internal const string Progress = "dungeonView";
     const string Begun = "level";
 
@@ -79,7 +73,7 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
         Report(player, Deed.Level);
         Group<VerifierActions>().Keep(player, id, result.GetSubJsonTree("replay"));
         var row = Server.Tables["barrier_reward"].GetSubJsonTree(id)!;
-        var (stars, best) = (Stars(player, id), $"{Progress}.star.{id}");
+        var (stars, best) = (CampaignRules.Stars(result.GetInt("replay." + CampaignRules.Fallen)), $"{Progress}.star.{id}");
         reply["star"] = stars;
         var (heroes, items) = (new JsonTree(), Rewards(row));
         if (!IsWon(player, id) && row.GetString("summon") is { Length: > 0 } friend)
@@ -175,15 +169,6 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
             player.State.SetString(Progress + ".dungeon", id);
         if (player.State.GetInt64(TeamYieldActions.HangUpStart) == 0)
             player.State.SetInt64(TeamYieldActions.HangUpStart, Now);
-    }
-
-    /// <summary>One for a victory, and more for a team that has grown enough to win with ease.</summary>
-    int Stars(Player player, string level)
-    {
-        var team = player.State.GetSubJsonTree($"formation.{FormationActions.HangUpTeam}.order")!.GetKeys();
-        var wanted = Row(level)!.GetInt("level");
-        var reached = team.Average(hero => player.State.GetInt($"{HeroActions.Roster}.{hero}.lv"));
-        return reached + Grace >= wanted ? CampaignRules.MostStars : reached >= wanted * Fair ? 2 : 1;
     }
 
     static bool IsElite(string level) => level.StartsWith("BRE");

@@ -1,6 +1,6 @@
 namespace Crownmere.Tests;
 
-/// <summary>What the levels of the campaign ask of a team of five, fought one after the other.</summary>
+/// <summary>What the levels of the campaign ask of a lord who has ten heroes, fought one after the other.</summary>
 public sealed class CampaignRoadTests : GameTest
 {
     /// <summary>A chapter beside the road.</summary>
@@ -9,37 +9,46 @@ public sealed class CampaignRoadTests : GameTest
     /// <summary>So many levels a team may have to learn for the next fight, and all that there are.</summary>
     const int Wall = 3, HighestLevel = 60;
 
+    /// <summary>So much even the best heroes must know by the end of the second land, or nobody has to train his.</summary>
+    const int Trained = 3;
+
     /// <summary>Gives every fight the same luck.</summary>
     const uint Seed = 7;
 
-    static readonly string[] s_team = ["H1", "H2", "H3", "H4", "H9"];
+    /// <summary>On so many levels luck may let others win than those whom a defeat tells the lord to take.</summary>
+    const int Misled = 6;
+
+    static readonly string[] s_wits = ["H1", "H3", "H5", "H7", "H13"], s_others = ["H1", "H2", "H4", "H6", "H9"];
 
     readonly List<GameObject> m_sides = [];
 
     [Fact]
     public void Each_chapter_asks_for_stronger_heroes_and_no_level_is_a_wall()
     {
-        var (level, road, walls, chapters) = (1, "", "", new Dictionary<string, int>());
+        var (level, road, walls, misled, chapters) = (1, "", "", "", new Dictionary<string, int>());
         foreach (var (id, row) in ConfigManager.GetTable("barrier").Rows.Where(static row => row.Row.GetString("chapter") != Veterans))
         {
-            var before = level;
-            while (!Wins(id, level))
+            var (before, byWits, byOthers) = (level, false, false);
+            while (!((byWits = Wins(id, level, s_wits)) | (byOthers = Wins(id, level, s_others))))
                 Assert.True(++level <= HighestLevel, $"Nobody wins {id}.{road}");
             road += $" {id} {level}";
             walls += level > before + Wall ? $" {id} {before} to {level}" : "";
+            misled += MainlineController.NeedsWits(id) is { } needsWits && !(needsWits ? byWits : byOthers) ? " " + id : "";
             chapters[row.GetString("chapter")] = level;
         }
         Assert.True(walls == "", $"Walls:{walls}. Needed:{road}");
+        Assert.True(misled.Count(static letter => letter == ' ') <= Misled, $"Others win than those who are said to:{misled}");
+        Assert.True(chapters["CP2"] >= Trained, $"The second land is won by beginners. Needed:{road}");
         Assert.True(chapters.Values.Zip(chapters.Values.Skip(1)).All(static pair => pair.First < pair.Second),
             $"A chapter asks for no more than the one before it. Needed:{road}");
     }
 
     /// <summary>Whether a team wins whose heroes have learnt so much, with the stars that they need for it.</summary>
-    bool Wins(string id, int level)
+    bool Wins(string id, int level, string[] team)
     {
         var heroes = new JsonTree();
-        foreach (var (place, hero) in s_team.Index())
-            heroes[$"{place}"] = Hero(hero, level);
+        foreach (var (place, hero) in team.Index())
+            heroes[$"{place}"] = Hero(hero, place, level);
         m_sides.ForEach(static side => side.Destroy());
         m_sides.Clear();
         var row = MainlineController.GetLevelCfg(id)!;
@@ -54,7 +63,7 @@ public sealed class CampaignRoadTests : GameTest
         return result!.GetString("result") == "success";
     }
 
-    static JsonTree Hero(string id, int level)
+    static JsonTree Hero(string id, int place, int level)
     {
         var row = ConfigManager.GetRow("hero", id);
         var ranks =
@@ -64,10 +73,10 @@ public sealed class CampaignRoadTests : GameTest
             select (rank, stars);
         var (quality, star) = ranks.First();
         var skills = JsonTree.Create(row.GetString("sk5"), 1);
-        for (var place = 1; place <= 4; place++)
-            if (SkillController.getSkillUnlockLvByPos(level, place) is > 0 and var reached)
-                skills[row.GetString($"sk{place}")] = reached;
-        return JsonTree.Create("id", id, "hero_pos", Array.IndexOf(s_team, id), "lv", level, "quality", quality, "star", star,
+        for (var slot = 1; slot <= 4; slot++)
+            if (SkillController.getSkillUnlockLvByPos(level, slot) is > 0 and var reached)
+                skills[row.GetString($"sk{slot}")] = reached;
+        return JsonTree.Create("id", id, "hero_pos", place, "lv", level, "quality", quality, "star", star,
             "skills", skills);
     }
 }

@@ -33,7 +33,7 @@ public sealed partial class UILevelCombatFail
             hints.Add(("btn_lingzhuzhuangbei", "task_desc_MQ_73", RetureHeroListView));
         if (!s_firstChapters.Contains(Campaign.s_cur_chapter))
             hints.Add(("btn_yingxiongjunxian", "equ_upgrade_tips1", RetureHeroListView));
-        hints.Add(("icon_zhenxing", "word_AdjustLineup", RetureFormationView));
+        hints.Add(("icon_zhenxing", LineupHint(), RetureFormationView));
         if (growing.Count > 0)
             hints.Add(("", "", static () => { }));
         xSubObject("BgTiled").FitTo(xWidget<Box>("GrowList"), hints.Count * RowHeight);
@@ -65,6 +65,12 @@ public sealed partial class UILevelCombatFail
             (WeakGuideManager.guideHero["heroId"], WeakGuideManager.guideHero["type"]) = (hero, WeakGuideManager.Upgrade);
         return true;
     }
+
+    /// <summary>Names the heroes whose blows these enemies bear worst, if one of them has stayed at home.</summary>
+    static string LineupHint() => IsMainline && MainlineController.NeedsWits(FoughtLevel) is { } wits && Heroes.GetOwnHeros(hero =>
+        !Campaign.teamCacheForGuaji.ContainsKey(hero.GetString("id")) && HeroController.HasWits(hero) == wits).Count > 0
+        ? wits ? "lineup_wits" : "lineup_others"
+        : "word_AdjustLineup";
 
     static bool CanRise(string hero) => Heroes.GetHeroByID(hero) is { } own && Heroes.HeroCanUpLV(own, false);
 

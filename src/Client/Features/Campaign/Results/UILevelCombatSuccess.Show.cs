@@ -7,7 +7,7 @@ public sealed partial class UILevelCombatSuccess
 
     const float PopSeconds = 0.2f, PopSize = 2;
 
-    static readonly string[] s_late = ["StarLevel", "ItemList", "FuncBtns"];
+    static readonly string[] s_late = ["StarLevel", "StarTip", "ItemList", "FuncBtns"];
 
     void Unroll(JsonTree reply)
     {
@@ -17,6 +17,9 @@ public sealed partial class UILevelCombatSuccess
         var steps = gameObject.GetOrAdd<TimeSequence>();
         steps.Clear();
         var stars = reply.GetInt("star");
+        // What is only seen again has none.
+        if (stars > 0)
+            xLabel("StarTip").SetTextKey($"level_stars_{stars}");
         for (var i = 0; i < stars; i++)
             At(i * StarEvery, ShowStar, i);
         var next = stars * StarEvery + StarsRest;
@@ -52,6 +55,7 @@ public sealed partial class UILevelCombatSuccess
         if (number == 0)
         {
             row.SetActive(true);
+            xSubObject("StarTip").SetActive(true);
             foreach (var star in row.Children)
                 star.GetComponent<XStar>()!.ShowStar(false);
         }

@@ -191,14 +191,16 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
         if (Wonders.HolderOf(wonder) is { HasAccount: true } lord && Garrisons.Guards(wonder.K, wonder.Place).Count == 0)
             Mail.Send(Server.Players.Take(lord), "wonder_lost", null, owner.Name, MailWord.Key($"wonder_{wonder.Id}"));
         Garrisons.SendHome(wonder.K, wonder.Place, isLost: true);
+        var victors = Rallies.With(march);
         // Lords of the server have better things to do than to guard each bridge.
         if (owner.HasAccount || !wonder.IsCheckPoint)
-            Garrisons.Hold(Rallies.With(march));
+            Garrisons.Hold(victors);
         wonder = Wonders.Take(wonder.K, wonder.Id);
         Wonders.Hold(wonder, owner);
+        foreach (var victor in victors.ConvertAll(army => Server.Players.Take(army.Owner)).Where(static victor => victor.HasAccount))
+            Report(victor, Deed.Wonder, wonder.Id);
         if (owner.HasAccount)
         {
-            Report(Server.Players.Take(owner), Deed.Wonder, wonder.Id);
             foreach (var (i, ally) in Rallies.Idle(owner).Take(Helpers).Index())
                 Server.Agenda.Add(Now + 10 + i * Server.Chance.Next(5, 20), Help,
                     JsonTree.Create("k", wonder.K, "id", wonder.Id, "uid", ally.Id));
@@ -221,7 +223,9 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
         var hosts = armies.ConvertAll(Group<AttackActions>().HostOf);
         var isWon = Fight.IsWon(Server.Tables["soldier"], hosts, [guard], Server.Chance.Next());
         var side = Group<AttackActions>().SideOf(armies, hosts);
-        Group<MeritActions>().Count(side, ArmyReports.SoldiersOf(guard));
+        Group<MeritActions>().Count(side, ArmyReports.SoldiersOf(guard), march.K);
+        if (isWon)
+            Group<MilitaryRanks>().Win(side);
         Group<ArmyReports>().TellGuards(side, isWon, cell, guard);
         return isWon;
     }
