@@ -6,7 +6,7 @@ namespace Crownmere.Tests.Server;
 /// Two who want all that there is live among three friends, who have built it, and a third one waits outside. For weeks everybody does what
 /// comes to his mind. However that goes, the friends keep their alliance, their land and their throne.
 /// </summary>
-public sealed class RoguesTests() : AlliedLordsTest(count: 6)
+public sealed class RoguesTests : AlliedLordsTest
 {
     const int Days = 28, Founder = 0, Deputy = 1, Outsider = 5, Leads = 9;
     const string Throne = "100";
@@ -16,10 +16,12 @@ public sealed class RoguesTests() : AlliedLordsTest(count: 6)
     /// <summary>What has happened, for whoever must find out how it came to that.</summary>
     readonly List<string> m_story = [];
 
-    Random m_dice = new();
+    readonly Random m_dice;
 
     string m_gid = "";
     (int Lord, long Since) m_leader;
+
+    public RoguesTests() : base(count: 6) => m_dice = new(Luck.Of(this));
 
     JsonTree View => Lords[Outsider].Do("WorldwarAction.wonderView", "k", Lords[Founder].Player.State["k"], "wonderId", Throne);
 
@@ -30,7 +32,6 @@ public sealed class RoguesTests() : AlliedLordsTest(count: 6)
     [Fact]
     public void Friends_keep_what_they_have_built()
     {
-        m_dice = new(Luck.Of(this));
         Begin();
         for (var (end, back) = (Now + Days * Span.Day, 0L); Now < end;)
         {
