@@ -34,12 +34,15 @@ static class Names
         return others.Any(other => AreAlike(seen, Seen(other))) ? NameRules.Taken : NameRules.Free;
     }
 
-    /// <summary>The names that a lord or an alliance had until lately.</summary>
-    public static IEnumerable<string> FormerOf(Record owner, long now) => Lately(owner, now).Select(static name => name.GetString("name"));
+    /// <summary>The names that a lord or an alliance had until lately. Of alliances that have ended, the realm keeps them.</summary>
+    /// <param name="but">Leaves out those of alliances to which this player belonged.</param>
+    public static IEnumerable<string> FormerOf(Record owner, long now, string but = "") =>
+        Lately(owner, now).Where(name => !name.GetStringList("of").Contains(but)).Select(static name => name.GetString("name"));
 
     /// <summary>A lord or an alliance gives up a name.</summary>
-    public static void GiveUp(Record owner, string name, long now) =>
-        owner.Notes.SetSubJsonTreeList(Former, [.. Lately(owner, now), JsonTree.Create("name", name, "time", now)]);
+    /// <param name="of">Those who may use it again at once.</param>
+    public static void GiveUp(Record owner, string name, long now, params List<string> of) =>
+        owner.Notes.SetSubJsonTreeList(Former, [.. Lately(owner, now), JsonTree.Create("name", name, "time", now, "of", of)]);
 
     static List<JsonTree> Lately(Record owner, long now) =>
         owner.Notes.GetSubJsonTreeList(Former).FindAll(name => name.GetInt64("time") + Kept > now);

@@ -40,6 +40,7 @@ public sealed class AllianceBattleTests : ServerTest
         view = await Do("UnionBattleAction.view");
         Assert.Equal((6, 0L, 0), (view.GetInt("times.weekNumber"), view.GetInt64("score"), view.GetSubJsonTree("get_box")!.Count));
         Assert.Equal((Watchers, Player.Key), (view.GetString("everyDay_data.5.gid"), view.GetString("everyDay_data.5.uidk")));
+        Assert.Equal(0, (await Do("UnionBattleAction.rank", "type", 1)).GetInt("my_rank"));
         foreach (var letter in (string[])["union_battle_left", "union_battle_place", "union_battle_day_won"])
             Assert.NotEqual(0, await Mails(letter));
     }

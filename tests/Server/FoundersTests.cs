@@ -214,7 +214,13 @@ public sealed class FoundersTests : AlliedLordsTest
         Lords[2].Do("GroupAction.doQuit");
         Assert.Equal("alliance_name_taken", Found());
 
-        string Found() => Lords[2].Ask("GroupAction.create", "name", "Three Friends", "shortName", "NEW", "img", "BAN1", "lang", "en")
+        // When that one ends too, only who belonged to it may go on under its name.
+        PassUntil(Now + Span.Week);
+        Lords[0].Do("GroupAction.doDismiss");
+        Assert.Equal("alliance_name_taken", Found());
+        Assert.Equal("ok", Found(by: 1));
+
+        string Found(int by = 2) => Lords[by].Ask("GroupAction.create", "name", "Three Friends", "shortName", "NEW", "img", "BAN1", "lang", "en")
             .GetString("msg");
     }
 

@@ -424,13 +424,30 @@ public sealed class FriendTests : SavedWorldTest
     }
 
     [Fact]
+    public void Two_who_propose_to_each_other_need_no_answer()
+    {
+        Server.Console.Run("gift D 500");
+        var (hers, his) = (KnightOf(m_one), KnightOf(m_other));
+        Server.InTurn(() => Server.Players.Take(m_one.Player).State.GetTree($"ladyInfo.OffspringList.{hers.GetString("OffspringId")}")
+            .Merge(JsonTree.Create("Gender", 3 - his.GetInt("Gender"), "Qual", his["Qual"])));
+        foreach (var (lord, child, other) in new[] { (m_one, hers, m_other), (m_other, his, m_one) })
+            lord.Do("OffspringAction.Propose", "OffspringId", child["OffspringId"], "fuidk", other.Player.Key, "itemType", "D");
+        Assert.Equal((hers["OffspringId"], his["OffspringId"]), (PartnerOf(m_other, his), PartnerOf(m_one, hers)));
+
+        static object? PartnerOf(OtherLord lord, JsonTree child) =>
+            lord.Player.State.GetString($"ladyInfo.OffspringList.{child.GetString("OffspringId")}.CoupleInfo.OffspringId");
+    }
+
+    static JsonTree KnightOf(OtherLord lord) => lord.Player.State.GetSubJsonTreeList("ladyInfo.OffspringList")
+        .Find(static child => child.GetInt("TitleStatus") == 1 && child.GetInt("Status") == 0)!;
+
+    [Fact]
     public void Whom_a_lord_has_blocked_he_hears_in_no_way_any_more()
     {
         Server.Console.Run("events GLAMOUR start");
         Server.Console.Run("gift D 500");
         var (mine, his) = (m_one.Player.Key, m_other.Player.Key);
-        var knight = m_other.Player.State.GetSubJsonTreeList("ladyInfo.OffspringList")
-            .Find(static child => child.GetInt("TitleStatus") == 1 && child.GetInt("Status") == 0)!.GetString("OffspringId");
+        var knight = KnightOf(m_other).GetString("OffspringId");
         var child = m_other.Player.State.GetTree($"ladyInfo.OffspringList.{knight}");
         // Nobody is bound for a day by a proposal that a friend can't accept.
         MakeChildren(child.GetInt("Gender"));

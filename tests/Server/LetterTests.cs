@@ -29,9 +29,11 @@ public sealed class LetterTests : AlliedLordsTest
     }
 
     [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
-    public void Whoever_frees_a_lord_reads_what_he_has_earned(int count)
+    [InlineData(1, false)]
+    [InlineData(2, false)]
+    [InlineData(1, true)]
+    [InlineData(0, true)]
+    public void Whoever_frees_a_lord_reads_what_he_has_earned(int count, bool isHeThere)
     {
         const int Reward = 100;
         var (captive, rescuers) = (Lords[0].Player, Lords[1..(1 + count)]);
@@ -41,15 +43,17 @@ public sealed class LetterTests : AlliedLordsTest
         Server.InTurn(() => Server.Players.Take(captor).State.GetSubJsonTreeList("soldier_list")
             .ForEach(static kind => (kind["sum"], kind["curnum"]) = (0L, 0L)));
         var gold = rescuers.ConvertAll(static lord => lord.Player.Count("G"));
-        Send(rescuers[0], count == 1 ? MARCH_TP.MARCH_TP_ATK_PLAYER : MARCH_TP.MARCH_TP_MASS_PUBLISH, captor,
+        var armies = isHeThere ? [Lords[0], .. rescuers] : rescuers;
+        Send(armies[0], armies.Count == 1 ? MARCH_TP.MARCH_TP_ATK_PLAYER : MARCH_TP.MARCH_TP_MASS_PUBLISH, captor,
             "lastTime", Server.Tables["tolvar_aggregation"]["4"]);
-        foreach (var ally in rescuers.Skip(1))
-            Send(ally, MARCH_TP.MARCH_TP_MASS_JOIN, rescuers[0].Player, "massId", Out.Single().Id);
+        foreach (var ally in armies.Skip(1))
+            Send(ally, MARCH_TP.MARCH_TP_MASS_JOIN, armies[0].Player, "massId", Out.Single().Id);
         while (Out.Any(static march => march.Phase != MarchTo.MARCH_TO_BACK))
             Pass(Out.Min(static march => march.End) + 1 - Now);
         Assert.Equal(1, captive.State.GetInt("lord.lordState"));
         Assert.All(rescuers.Zip(gold), one => Assert.True(one.First.Player.Count("G") >= one.Second + Reward / count));
         Assert.All(rescuers, static lord => Assert.Contains("lord_freed_title", Letters(lord)));
+        Assert.Contains(isHeThere ? "lord_broke_out_title" : "lord_rescued_title", Letters(Lords[0]));
     }
 
     [Fact]

@@ -76,6 +76,8 @@ public sealed class RivalTests : SavedWorldTest
                 .Where(static mail => mail.GetString("preview1.key").StartsWith("report_defence", StringComparison.Ordinal))
                 .MaxBy(static mail => mail.GetInt64("date"))!;
             Assert.True(report.GetInt64("date") > Now - 60);
+            // They have set out against somebody, which makes them fight harder. The letter doesn't hide it.
+            Assert.True(report.GetDouble("content_arr.1.buff.29_atk_a") > 0);
             Clock.Advance(6 * Span.Hour);
             Server.Tick();
             return report.GetString("preview1.key") == "report_defence_lost";

@@ -85,7 +85,7 @@ public sealed partial class UIMgr
     }
 
     /// <summary>Another thing may lie under the finger when a screen has opened or closed. Notices only rise and fade.</summary>
-    internal static void NoteTurn(GameObject ui, bool isOpen)
+    internal static void NoteTurn(GameObject ui)
     {
         if (!IsSpecial(ui.Name) && ui.GetComponent<UIFlowTip>() is null)
             LastClick.Finish();
@@ -95,7 +95,7 @@ public sealed partial class UIMgr
     public void SetActiveUI(GameObject ui, bool active)
     {
         if (active || ui.ActiveSelf)
-            NoteTurn(ui, active);
+            NoteTurn(ui);
         if (!active)
         {
             // Whoever leaves with his finger on a button has let go of it: what it has shown him counts.

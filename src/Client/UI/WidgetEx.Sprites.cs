@@ -68,4 +68,11 @@ public static partial class WidgetEx
         if (button.IsAlive())
             button.NormalSprite = name ?? "";
     }
+
+    /// <summary>Lets a button look as if it goes on, or leads back. What undoes its own work, or leads away, must be seen first.</summary>
+    public static void SetBack(this Button button, bool leadsBack)
+    {
+        button.SetButtonSpriteName(leadsBack ? "button_menu" : "button_teal");
+        button.MustBeSeen = leadsBack;
+    }
 }

@@ -151,7 +151,7 @@ public partial class XUI : XUIBehaviour
         if (!m_initOver)
             return;
         // The last of it shrinks away under the finger.
-        UIMgr.NoteTurn(gameObject, isOpen: false);
+        UIMgr.NoteTurn(gameObject);
         if (!GlobalManager.m_isQuiting)
             TellClosing();
         OnClose(XEvent.Empty);

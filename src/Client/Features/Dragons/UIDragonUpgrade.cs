@@ -25,8 +25,7 @@ public sealed class UIDragonUpgrade : XUI
     {
         foreach (var name in (string[])["btnUpStar", "btnUpQuality"])
             xButton(name).SetListener(_ => Upgrade());
-        // At once: what the dragon has become shows after that.
-        Player.SetPropertyChangeEventListener("bagView.item_list", this, OnBagChanged);
+        RefreshOn("bagView.item_list");
     }
 
     public override void OnShow(XEvent e)
@@ -41,8 +40,6 @@ public sealed class UIDragonUpgrade : XUI
         if (m_type != UpType.completeQulity)
             UpdateUI(m_type);
     }
-
-    void OnBagChanged(XEvent e) => Refresh();
 
     void UpdateUI(UpType type)
     {
@@ -82,12 +79,12 @@ public sealed class UIDragonUpgrade : XUI
     /// <summary>The newest star only shines when it has flown to its place.</summary>
     void UpdateStarInfo()
     {
-        var shining = m_needFlyStar ? Now.Star - 1 : Now.Star;
-        for (var i = 1; i <= LastStar; i++)
-            xWidget<Sprite>($"stars/star{i}").SetSpriteName(i <= shining ? "star_on" : "star_off");
         if (m_needFlyStar)
             ShowStarTweenAni(Now.Star);
         m_needFlyStar = false;
+        var shining = xSubObject("xingxing_piao").ActiveSelf ? Now.Star - 1 : Now.Star;
+        for (var i = 1; i <= LastStar; i++)
+            xWidget<Sprite>($"stars/star{i}").SetSpriteName(i <= shining ? "star_on" : "star_off");
     }
 
     void ShowStarTweenAni(int star)

@@ -5,6 +5,9 @@ public sealed class ArrowGuidePre : XUIBehaviour
 {
     const float Distance = 46, BubbleDistance = 66;
 
+    /// <summary>Half of its own size, and how far it keeps off the edge of what it stands beside.</summary>
+    const float Half = 29, Gap = 2;
+
     /// <summary>The bubble keeps so far off the edge of the screen.</summary>
     const int Edge = 8;
 
@@ -14,6 +17,7 @@ public sealed class ArrowGuidePre : XUIBehaviour
     const int Rectangle = 1;
 
     ArrowDirection m_direction;
+    float m_distance;
     Vector3? m_place;
     int m_maskType;
 
@@ -51,7 +55,9 @@ public sealed class ArrowGuidePre : XUIBehaviour
 
     public void SetTarget(GameObject target, Vector3? place, ArrowDirection direction, string txt, int maskType, JsonTree? extJsonTree)
     {
-        (targetObj, m_place, m_direction, m_maskType, m_extJsonTree) = (target, place, direction, maskType, extJsonTree);
+        (targetObj, m_place, m_maskType, m_extJsonTree) = (target, place, maskType, extJsonTree);
+        (m_direction, m_distance) = txt == "" && maskType == 0 && place is null && direction is ArrowDirection.NONE or ArrowDirection.BUTTOM
+            ? FreeSide(target) : (direction, Distance);
         xSubObject("msgBg").SetActive(txt != "");
         xSubObject("msgBg/msg").GetComponent<Label>().SetText(txt);
         Sheet.gameObject.SetActive(maskType != 0);
@@ -59,21 +65,49 @@ public sealed class ArrowGuidePre : XUIBehaviour
         Follow(target);
     }
 
+    /// <summary>It stands above what it points at. Where it would hide words of the page or itself, it stands beside that or below.</summary>
+    static (ArrowDirection Direction, float Distance) FreeSide(GameObject target)
+    {
+        (ArrowDirection, float) above = (ArrowDirection.BUTTOM, Distance);
+        if (target.GetComponent<Widget>() is not { } widget || target.GetComponentInParent<XUI>()?.topFrame is not { } page)
+            return above;
+        // The page may still grow, but not in its own space.
+        var middle = page.ToLocal(widget.WorldCenter);
+        var words = page.GetComponentsInChildren<Label>()
+            .Where(label => label.IsVisible && label.Text != "" && !label.gameObject.IsInside(target)).ToList();
+        var (aside, below) = (widget.Width / 2f + Half + Gap, widget.Height / 2f + Half + Gap);
+        return new[] { above, (ArrowDirection.LEFT, aside), (ArrowDirection.RIGHT, aside), (ArrowDirection.TOP, below) }
+            .FirstOrDefault(side => IsFree(middle + SideOf(side.Item1).Away * side.Item2), above);
+
+        bool IsFree(Vector3 at) => IsOnScreen(GlobalManager.uiRoot.ToLocal(page.ToWorld(at))) && !words.Exists(label =>
+        {
+            var (x, y) = label.Corner();
+            var corner = page.ToLocal(label.gameObject.ToWorld(new(x, y, 0)));
+            return corner.X < at.X + Half && corner.X + label.Block.Width > at.X - Half
+                && corner.Y > at.Y - Half && corner.Y - label.Block.Height < at.Y + Half;
+        });
+    }
+
+    static bool IsOnScreen(Vector3 at) =>
+        MathF.Abs(at.X) + Half <= UIMgr.desktopFullSize.X / 2 && MathF.Abs(at.Y) + Half <= UIMgr.desktopFullSize.Y / 2;
+
+    static (int Turn, Vector3 Away) SideOf(ArrowDirection direction) => direction switch
+    {
+        ArrowDirection.TOP => (180, -Vector3.UnitY),
+        ArrowDirection.LEFT => (270, Vector3.UnitX),
+        ArrowDirection.RIGHT => (90, -Vector3.UnitX),
+        _ => (0, Vector3.UnitY),
+    };
+
     void Follow(GameObject target)
     {
         var widget = m_place is null ? target.GetComponent<Widget>() : null;
         var middle = widget?.WorldCenter ?? target.ToWorld(m_place ?? default);
-        var (turn, away) = m_direction switch
-        {
-            ArrowDirection.TOP => (180, -Vector3.UnitY),
-            ArrowDirection.LEFT => (270, Vector3.UnitX),
-            ArrowDirection.RIGHT => (90, -Vector3.UnitX),
-            _ => (0, Vector3.UnitY),
-        };
+        var (turn, away) = SideOf(m_direction);
         var at = GlobalManager.uiRoot.ToLocal(middle) + Vector3.UnitX * (m_extJsonTree?.GetInt("x") ?? 0);
         var arrow = xSubObject("arrowPre");
-        (arrow.LocalPosition, arrow.LocalAngles) = (at + away * Distance, new(0, 0, turn));
-        var bubble = at + away * Distance + Vector3.UnitY * (away.Y < 0 ? -BubbleDistance : BubbleDistance);
+        (arrow.LocalPosition, arrow.LocalAngles) = (at + away * m_distance, new(0, 0, turn));
+        var bubble = at + away * m_distance + Vector3.UnitY * (away.Y < 0 ? -BubbleDistance : BubbleDistance);
         var side = (UIMgr.desktopFullSize.X - xWidget<Widget>("msgBg").Width) / 2 - Edge;
         xSubObject("msgBg").LocalPosition = bubble with { X = Math.Clamp(bubble.X, -side, side) };
 

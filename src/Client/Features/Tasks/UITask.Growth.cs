@@ -124,10 +124,8 @@ public sealed partial class UITask
 
     static void ShowButton(Button button, bool isDone, Action act)
     {
-        button.SetButtonSpriteName(isDone ? "button_teal" : "button_menu");
+        button.SetBack(!isDone);
         button.SetTextKey(isDone ? "word_receive" : "building_go");
-        // Whoever collects row after row doesn't mean the first that leads him away.
-        button.MustBeSeen = !isDone;
         button.SetListener(_ => act());
     }
 

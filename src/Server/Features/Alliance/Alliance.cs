@@ -18,6 +18,12 @@ public sealed class Alliance : Record
     /// <summary>What members need help with: a list for each player id.</summary>
     public JsonTree Pleas => Notes.GetSubJsonTree("pleas")!;
 
+    /// <summary>Since when its leader leads it; 0 for its founder.</summary>
+    public long LedSince { get => Notes.GetInt64("led_since"); set => Notes["led_since"] = value; }
+
+    /// <summary>Since when players of two alliances are together in it.</summary>
+    public long UnitedSince { get => Notes.GetInt64("united_since"); set => Notes["united_since"] = value; }
+
     /// <summary>The player ids of the members.</summary>
     public List<string> People => Members.GetKeys().FindAll(Has);
 
@@ -34,6 +40,9 @@ public sealed class Alliance : Record
 
     /// <summary>Since when somebody belongs to it, or to one that has become one with it.</summary>
     public long Since(string id) => Members.GetInt64(id + ".join_time");
+
+    /// <summary>Since when a member knows all the others, be it that he has come to them or that two alliances have become one.</summary>
+    public long KnownSince(string id) => Math.Max(Since(id), UnitedSince);
 
     /// <summary>A member's post; 0 for everybody else.</summary>
     public int PostOf(string id) => Has(id) ? Members.GetInt(id + ".status") : 0;

@@ -1,14 +1,11 @@
 namespace Crownmere.Server;
 
 /// <remarks>
-/// Who may do what: a post gives the right to it, and time the right to what harms others for good. Whoever is new, as a member or in the
-/// lead, leaves alone for a week what was there before him. Where no other player was, he harms nobody.
+/// Who may do what: a post gives the right to it, and time the right to what harms others for good. In the first week of a member, a leader
+/// or a merger, all that was there before stays as it was, whoever would end it.
 /// </remarks>
 public sealed partial class Alliances
 {
-    /// <summary>Since when an alliance has its leader, and since when players of two alliances are together in it.</summary>
-    const string LedSince = "led_since", UnitedSince = "united_since";
-
     /// <summary>After this time a lord has long belonged to his allies.</summary>
     internal const int Long = Span.Week;
 
@@ -16,6 +13,9 @@ public sealed partial class Alliances
     const int Lost = 30 * Span.Day;
 
     internal const string NewHere = "alliance_new_here";
+
+    /// <summary>Beside what a player has fought for, his notes have since when he had belonged to an alliance that he has left.</summary>
+    const string Joined = "joined";
 
     /// <summary>The player's own alliance, to change.</summary>
     internal Alliance TakeOf(Player player) => Take((Of(player) ?? throw new Refusal(NoAlliance)).Id);
@@ -33,17 +33,16 @@ public sealed partial class Alliances
         Server.Tables["tolvar_clan_power_show"].GetSubJsonTree(right) is not { } row
         || row.GetString("need_g_lv").Contains($"{alliance.PostOf(player.Id)}", StringComparison.Ordinal);
 
-    /// <summary>Whether a member may end or take what an alliance has had since a time.</summary>
+    /// <summary>
+    /// Whether a member may end or take what an alliance has had since a time. What is older than the last change stays for a week, unless
+    /// no other player was there before it. While the members vote on their leader, no week ends.
+    /// </summary>
     internal bool MayEnd(Alliance alliance, Player player, long since = 0)
     {
-        var settled = Math.Max(Math.Max(alliance.Since(player.Id), alliance.Notes.GetInt64(UnitedSince)),
-            alliance.LeaderId == player.Id ? alliance.Notes.GetInt64(LedSince) : 0);
-        return HasSettled(alliance, player, settled, since);
+        var changed = Math.Max(alliance.KnownSince(player.Id), alliance.LedSince);
+        return since >= changed || changed + Long <= Group<ImpeachActions>().LastQuiet(alliance)
+            || !Server.Players.WithAccount.Any(other => other != player && SinceOf(alliance, other) < changed);
     }
-
-    /// <summary>Whether a member who is what he is since a time is new no longer to what was there before, or alone with it.</summary>
-    internal bool HasSettled(Alliance alliance, Player player, long settled, long since) => since >= settled || settled + Long <= Now
-        || !Members(alliance).Exists(member => member.HasAccount && member != player && alliance.Since(member.Id) < settled);
 
     /// <summary>Refuses to end or to take what others have had before a member came, as long as he is new.</summary>
     internal void CheckMayEnd(Alliance alliance, Player player, long since = 0)
@@ -66,9 +65,10 @@ public sealed partial class Alliances
             && !Members(alliance).Exists(member => member.HasAccount && member != leader && alliance.Since(member.Id) < came);
     }
 
-    /// <summary>Its members have another leader from now on.</summary>
-    internal void NoteLead(Alliance alliance) => alliance.Notes[LedSince] = Now;
-
-    /// <summary>Players who didn't know each other are allies from now on, and all of them are new to the others.</summary>
-    internal void NoteUnion(Alliance alliance) => alliance.Notes[UnitedSince] = Now;
+    /// <summary>
+    /// Since when somebody belongs to an alliance, or would if he joined it now. Whoever comes back within a week is no newcomer, and
+    /// neither is he whose post was kept.
+    /// </summary>
+    long SinceOf(Alliance alliance, Player player) => alliance.Members.ContainsKey(player.Id) ? alliance.Since(player.Id)
+        : player.Notes.GetTree($"{Fought}.{alliance.Id}") is var stay && stay.GetInt64(Left) + Long > Now ? stay.GetInt64(Joined) : Now;
 }

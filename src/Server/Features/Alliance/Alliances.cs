@@ -6,7 +6,7 @@ public sealed partial class Alliances(GameServer server) : ActionGroup(server)
     internal const string NoRight = "msg_code_208";
     const string NoAlliance = "alliance_needed";
 
-    /// <summary>When a member came over from an alliance that has become one with his.</summary>
+    /// <summary>When a member came last, be it that he has joined them again or that his alliance has become one with theirs.</summary>
     const string Came = ".came";
 
     /// <summary>Where the realm notes the last row of the table whose alliance has begun.</summary>
@@ -49,7 +49,7 @@ public sealed partial class Alliances(GameServer server) : ActionGroup(server)
         const int HalfYear = 180 * Span.Day;
         var alliance = Take(open.Id);
         Enter(alliance, player, Alliance.Deputy);
-        alliance.Members.SetInt64(player.Id + ".join_time", Now - HalfYear);
+        alliance.Members.GetTree(player.Id).Merge(JsonTree.Create("join_time", Now - HalfYear, "came", 0));
         News.Renew(player);
     }
 
@@ -121,9 +121,9 @@ public sealed partial class Alliances(GameServer server) : ActionGroup(server)
         if (from is not null)
             alliance.Members[player.Id] = Group<OfficeActions>().PlaceFor(player.Id, from, alliance);
         else if (alliance.Members.GetSubJsonTree(player.Id) is { } kept)
-            (kept["remain_position"], kept["remain_time"], kept["join_time"]) = (0, 0, Now);
+            (kept["remain_position"], kept["remain_time"], kept["came"]) = (0, 0, Now);
         else
-            alliance.Members[player.Id] = JsonTree.Create("status", post, "join_time", Now);
+            alliance.Members[player.Id] = JsonTree.Create("status", post, "join_time", SinceOf(alliance, player), "came", Now);
         if (from is null)
             Group<HelpActions>().Bring(alliance, player);
         else if (player.HasAccount)
@@ -149,7 +149,7 @@ public sealed partial class Alliances(GameServer server) : ActionGroup(server)
         if (player.Gate is null)
             return;
         Group<ChatActions>().Recall(player);
-        Group<ImpeachActions>().Tell(alliance, player);
+        Group<ImpeachActions>().Meet(alliance, player);
         Group<Bookmarks>().Show(player);
     }
 
@@ -169,6 +169,7 @@ public sealed partial class Alliances(GameServer server) : ActionGroup(server)
     {
         Group<SiteActions>().Withdraw(player);
         NoteParting(player, alliance);
+        player.Notes.SetInt64($"{Fought}.{alliance.Id}.{Joined}", alliance.Since(player.Id));
         SeeOff(alliance, [player]);
         News.Push(alliance, MemberNews.Left, player, keepsPost ? 1 : 0, isDismissed ? null : player);
         News.Announce(alliance, NoticeKind.MemberLeft, player);
@@ -180,7 +181,6 @@ public sealed partial class Alliances(GameServer server) : ActionGroup(server)
         Part(alliance, player);
         News.Renew(player);
         News.Show(alliance);
-        player.Tell((MAIL_RED_TYPE.UNION_JOIN, 0));
         if (isDismissed)
             News.WriteIfAway(player, "alliance_dismissed", alliance);
     }
@@ -216,6 +216,8 @@ public sealed partial class Alliances(GameServer server) : ActionGroup(server)
         Rallies.Part(player, Present(alliance));
         Group<WonderWar>().Part(alliance, player);
         Castles.Tell(player);
+        player.Tell((MAIL_RED_TYPE.UNION_JOIN, 0));
+        Group<ImpeachActions>().Meet(alliance, player);
     }
 
     /// <summary>Its members part, and what it has goes with it.</summary>
@@ -230,6 +232,9 @@ public sealed partial class Alliances(GameServer server) : ActionGroup(server)
         SeeOff(alliance, Members(alliance).ConvertAll(Server.Players.Take));
         Group<SiteActions>().GiveUp(alliance);
         Wonders.GiveUp(alliance);
+        // Friends still look for each other under its names.
+        foreach (var known in MembershipActions.NamesOf(alliance).Concat(Names.FormerOf(alliance, Now)).ToList())
+            Names.GiveUp(into ?? (Record)Server.TakeRealm(), known, Now, into is null ? alliance.People : []);
         // It goes first, or it would be recommended to those who have just lost it.
         m_records.Remove(alliance);
         foreach (var member in Members(alliance))

@@ -33,13 +33,13 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
             return JsonTree.Create("voteEndTime", 0, "myVote", 0);
         var (vote, view) = (alliance.Notes.GetSubJsonTree("vote") ?? new(), new JsonTree());
         Describe(view, "leader", alliance, alliance.LeaderId);
-        if (vote.GetInt64("end") > Now)
+        if (IsOn(alliance))
         {
             Describe(view, "publish", alliance, vote.GetString("by"));
             var (agree, disagree) = Count(alliance, vote);
             view.Merge(JsonTree.Create("voteEndTime", vote["end"], "agreeNum", agree, "disagreeNum", disagree));
         }
-        view.Merge(JsonTree.Create("myVote", vote.GetInt64("end") > Now ? vote.GetInt("votes." + player.Id) : 0,
+        view.Merge(JsonTree.Create("myVote", IsOn(alliance) ? vote.GetInt("votes." + player.Id) : 0,
             "log", alliance.Notes.GetSubJsonTreeList("votes")));
         return view;
     }
@@ -47,19 +47,21 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
     public void publish(Player player, JsonTree request)
     {
         var alliance = Alliances.TakeOf(player);
-        if (alliance.PostOf(player.Id) is not (Alliance.Manager or Alliance.Deputy) || alliance.Notes.GetInt64("vote.end") > Now)
+        if (alliance.PostOf(player.Id) is not (Alliance.Manager or Alliance.Deputy) || IsOn(alliance))
             throw new Refusal("msg_code_208");
         CheckLeader(alliance, request);
-        if (alliance.Notes.GetInt64("vote.end") + Pause > Now)
+        // Others may: a friend of the leader's could use up the vote.
+        if (alliance.Notes.GetInt64("vote.called." + player.Id) + Pause > Now)
             throw new Refusal("vote_again_later");
-        Alliances.CheckMayEnd(alliance, player);
+        if (Voters(alliance, Now) is { Count: > 0 } voters && !voters.Contains(player.Id))
+            throw new Refusal(Alliances.NewHere);
         Begin(alliance, player);
     }
 
     public void vote(Player player, JsonTree request)
     {
         var (alliance, choice) = (Alliances.TakeOf(player), request.Number("type", Yes, No));
-        if (alliance.Notes.GetInt64("vote.end") <= Now || alliance.Notes.GetInt("vote.votes." + player.Id) != 0)
+        if (!IsOn(alliance) || alliance.Notes.GetInt("vote.votes." + player.Id) != 0)
             throw new Refusal(Refusal.BadRequest);
         CheckLeader(alliance, request);
         alliance.Notes.SetInt("vote.votes." + player.Id, choice);
@@ -76,19 +78,30 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
     /// </summary>
     internal void CheckHeir(Alliance alliance, Player heir)
     {
-        if (alliance.Notes.GetInt64("vote.end") > Now && alliance.Notes.GetString("vote.by") != heir.Id)
+        if (IsOn(alliance) && alliance.Notes.GetString("vote.by") != heir.Id)
             throw new Refusal("vote_runs");
+    }
+
+    /// <summary>When the vote that runs has begun, and now while none does.</summary>
+    internal long LastQuiet(Alliance alliance) => IsOn(alliance) ? alliance.Notes.GetInt64("vote.end") - Length : Now;
+
+    /// <summary>Somebody has come or gone. If he has called for a vote, that one comes and goes with him.</summary>
+    internal void Meet(Alliance alliance, Player player)
+    {
+        if (alliance.Notes.GetString("vote.by") == player.Id)
+            Tell(alliance);
+        Tell(alliance, player);
     }
 
     /// <summary>Lets a player know whether the members vote on their leader.</summary>
     internal void Tell(Alliance alliance, Player player) =>
-        player.Tell((MAIL_RED_TYPE.IMPEACH, alliance.Notes.GetInt64("vote.end") > Now ? 1 : 0));
+        player.Tell((MAIL_RED_TYPE.IMPEACH, alliance.Has(player.Id) && IsOn(alliance) ? 1 : 0));
 
     /// <summary>Whether the members vote on their leader, and the player hasn't been told yet how that goes. He is now.</summary>
     internal bool IsNews(Alliance alliance, Player player)
     {
         var end = alliance.Notes.GetInt64("vote.end");
-        if (end <= Now || player.Notes.GetInt64(Told) == end)
+        if (!IsOn(alliance) || player.Notes.GetInt64(Told) == end)
             return false;
         player.Notes[Told] = end;
         return true;
@@ -97,7 +110,7 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
     /// <summary>A member of the server votes, and then the next one.</summary>
     internal void VoteNext(JsonTree about)
     {
-        if (Alliances.Find(about.GetString("gid")) is not { } alliance || alliance.Notes.GetInt64("vote.end") <= Now)
+        if (Alliances.Find(about.GetString("gid")) is not { } alliance || !IsOn(alliance))
             return;
         alliance = Alliances.Take(alliance.Id);
         if (alliance.People.Find(id => Neighbours.IsActive(id)
@@ -111,7 +124,7 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
     /// <summary>The leader who was voted on leads no more, and nobody has voted on the new one.</summary>
     internal void CallOff(Alliance alliance)
     {
-        var wasRunning = alliance.Notes.GetInt64("vote.end") > Now;
+        var wasRunning = IsOn(alliance);
         alliance.Notes.Remove("vote");
         if (wasRunning)
             Tell(alliance);
@@ -137,32 +150,46 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
             Group<OfficeActions>().Crown(alliance, heir);
     }
 
+    /// <summary>Whether the members vote on their leader: as long as he is with them who wants to lead instead.</summary>
+    bool IsOn(Alliance alliance) => alliance.Notes.GetInt64("vote.end") > Now && alliance.Has(alliance.Notes.GetString("vote.by"));
+
+    /// <summary>The players who decide on each other in a vote that begins at a time: their leader, and who has long known all others.</summary>
+    List<string> Voters(Alliance alliance, long time) => alliance.People.FindAll(id => !Neighbours.Has(id)
+        && (id == alliance.LeaderId || alliance.KnownSince(id) + Alliances.Long <= time));
+
     /// <summary>
-    /// The votes for a new leader and against him. Where a player leads, only the players count who had long belonged to him when the vote
-    /// began, and whoever doesn't vote is content.
+    /// The votes for a new leader and against him. The lords of the server decide among themselves, and on a player whom no other one is
+    /// against. Whoever doesn't vote is content with a player who leads, if he has been here since then.
     /// </summary>
     (int Agree, int Disagree) Count(Alliance alliance, JsonTree vote)
     {
-        if (Neighbours.Has(alliance.LeaderId))
-            return (alliance.People.Count(id => ChoiceOf(id) == Yes), alliance.People.Count(id => ChoiceOf(id) == No));
-        var voters = alliance.People.FindAll(id => !Neighbours.Has(id)
-            && (id == alliance.LeaderId || alliance.Since(id) + Alliances.Long <= vote.GetInt64("end") - Length));
+        var (leader, by) = (alliance.LeaderId, vote.GetString("by"));
+        var voters = Voters(alliance, vote.GetInt64("end") - Length);
+        if (Neighbours.Has(leader) && (Neighbours.Has(by) || !voters.Exists(id => ChoiceOf(id) == No)))
+            voters = alliance.People;
+        // Who was here before all others needs only their consent.
+        else if (voters.TrueForAll(id => id == by || alliance.KnownSince(by) < alliance.KnownSince(id)))
+            voters.Remove(leader);
         var agree = voters.Count(id => ChoiceOf(id) == Yes);
-        return (agree, voters.Count - agree);
+        return (agree, voters.Count(id => ChoiceOf(id) == No || ChoiceOf(id) == 0 && IsContent(id)));
 
         int ChoiceOf(string id) => vote.GetInt("votes." + id);
+
+        bool IsContent(string id) => !Neighbours.Has(leader) && Group<Visits>().LastSeen(Neighbours.Get(id)) >= alliance.LedSince;
     }
 
     void Call(Alliance alliance)
     {
-        if (alliance.Notes.GetInt64("vote.end") <= Now
+        if (!IsOn(alliance)
             && alliance.People.Find(id => Neighbours.IsActive(id) && id != alliance.LeaderId) is { } lord)
             Begin(alliance, Neighbours.Get(lord));
     }
 
     void Begin(Alliance alliance, Player by)
     {
-        alliance.Notes["vote"] = JsonTree.Create("by", by.Id, "end", Now + Length, "votes", JsonTree.Create(by.Id, Yes));
+        var called = alliance.Notes.GetTree("vote.called").Clone();
+        called[by.Id] = Now + Length;
+        alliance.Notes["vote"] = JsonTree.Create("by", by.Id, "end", Now + Length, "votes", JsonTree.Create(by.Id, Yes), "called", called);
         var about = JsonTree.Create("gid", alliance.Id);
         Server.Agenda.Add(Now + Length, End, about);
         Server.Agenda.Add(Now + Server.Chance.Next(20, 120), VoteNext, about.Clone());

@@ -129,6 +129,7 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
     {
         var alliance = Shown(Alliances.TakeOf(player, Rights.Dissolve), request);
         Alliances.CheckMayEnd(alliance, player);
+        Group<WonderWar>().CheckIsOver(alliance, Alliances.Members(alliance).FindAll(member => member != player));
         Alliances.Dissolve(alliance);
     }
 
@@ -173,7 +174,8 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
         var longest = Server.Tables["text_length"].GetInt((kind == NameRules.ShortName ? "union_short_name" : "union_name") + ".length");
         var fault = Names.Judge(name, NameRules.Shortest, longest,
             Alliances.All.Where(alliance => !alliance.Has(player.Id))
-                .SelectMany(alliance => NamesOf(alliance).Concat(Names.FormerOf(alliance, Now))));
+                .SelectMany(alliance => NamesOf(alliance).Concat(Names.FormerOf(alliance, Now)))
+                .Concat(Names.FormerOf(Server.Realm, Now, player.Id)));
         return fault == NameRules.Free && Group<Languages>().IsOfGame(name) ? NameRules.Taken : fault;
     }
 

@@ -228,15 +228,12 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
         Group<StockActions>().PassOn(old, all);
         Group<SiteActions>().PassOn(old, all);
         Alliances.Dissolve(old, all);
-        // Friends still look for each other under the old name.
-        foreach (var known in MembershipActions.NamesOf(old).Concat(Names.FormerOf(old, Now)).ToList())
-            Names.GiveUp(all, known, Now);
         foreach (var lord in old.People.ConvertAll(Server.Players.Take))
             Alliances.Enter(all, lord, from: old);
         if (all.Has(leader) && all.LeaderId != leader)
             Group<OfficeActions>().Crown(all, Server.Players.Take(leader));
         if (areStrangers)
-            Alliances.NoteUnion(all);
+            all.UnitedSince = Now;
         Wonders.Renew(all);
     }
 

@@ -94,6 +94,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         if (members.Count == 0)
             throw new Refusal(Refusal.BadRequest);
         members.ForEach(member => Alliances.CheckMayEnd(alliance, player, alliance.Since(member.Id)));
+        Group<WonderWar>().CheckIsOver(alliance, members);
         foreach (var member in members)
         {
             Alliances.Leave(alliance, Server.Players.Take(member),
@@ -293,7 +294,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         if (leader.Id == heir.Id)
             return;
         Group<MergerActions>().CallOff(alliance);
-        Alliances.NoteLead(alliance);
+        alliance.LedSince = Now;
         // Both hear who leads now, so both posts change first.
         alliance.Members.SetInt(leader.Id + ".status", Alliance.Deputy);
         alliance.Members.SetInt(heir.Id + ".status", Alliance.Leader);
@@ -318,9 +319,11 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         News.TellOfApplicants(alliance);
     }
 
-    /// <summary>A new deputy takes the post that was kept longest for somebody, when all are taken.</summary>
+    /// <summary>A new deputy takes the post that was kept longest for somebody, when all are taken. A new leader leaves him his.</summary>
     void GiveUpOldestPost(Alliance alliance)
     {
+        if (alliance.LedSince + Alliances.Long > Now)
+            return;
         var members = alliance.Members;
         var most = Server.Tables["union"].GetInt($"member.{Alliance.Deputy}");
         var deputies = members.GetKeys().FindAll(id => members.GetInt(id + ".status") == Alliance.Deputy);

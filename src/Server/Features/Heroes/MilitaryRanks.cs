@@ -20,6 +20,13 @@ public sealed class MilitaryRanks(GameServer server) : ActionGroup(server)
         }
     }
 
+    /// <summary>The heroes of all armies that have won together.</summary>
+    internal void Win(FightSide side)
+    {
+        foreach (var army in side.Armies)
+            Win(army.Lord, army.Heroes);
+    }
+
     /// <summary>Heroes have led an army that won.</summary>
     internal void Win(Player lord, List<string> heroes)
     {

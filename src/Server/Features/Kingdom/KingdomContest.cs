@@ -5,10 +5,12 @@ namespace Crownmere.Server;
 /// <param name="Round">The number of the war or season.</param>
 /// <param name="Done">How much of it is over, from 0 to 1.</param>
 /// <param name="Earned">What a player has earned by himself.</param>
-readonly record struct Effort(long Best, int Round, double Done, Func<Player, long> Earned);
+/// <param name="Left">What of it he has left with former allies, by their alliances.</param>
+readonly record struct Effort(long Best, int Round, double Done, Func<Player, long> Earned, Func<Player, JsonTree> Left);
 
 /// <summary>
-/// How kingdoms do against each other. The server's lords get on by the clock, and do more when a player of their alliance leads the way.
+/// How kingdoms and alliances do against each other. The server's lords get on by the clock, and do more when a player leads the way. What
+/// somebody has done counts for his kingdom whoever his allies are, and for those who were his allies then when he leaves them.
 /// Few lords of most kingdoms are known here, so all of theirs together are measured by those of one in which players live: without what
 /// these do, it wins every other round, whatever the age of the world and however many kingdoms take part.
 /// </summary>
@@ -16,6 +18,9 @@ public sealed class KingdomContest(GameServer server) : ActionGroup(server)
 {
     /// <summary>So much more allies do for a player who earns as much as the very best.</summary>
     const double Zeal = 0.5;
+
+    /// <summary>And so many lords of his kingdom do that.</summary>
+    const int Followers = 12;
 
     /// <summary>A kingdom is ahead or behind by so much at the most, and mostly by far less.</summary>
     const double Widest = 0.6;
@@ -31,6 +36,19 @@ public sealed class KingdomContest(GameServer server) : ActionGroup(server)
         return byClock + (long)(byClock * (Alliances.Of(lord) is { } alliance ? ZealOf(alliance, effort) : 0));
     }
 
+    /// <summary>The points of all members, and what players had done for them before they left.</summary>
+    internal long ScoreOf(Alliance alliance, Effort effort) => Server.Players.WithAccount.Sum(player => EarnedFor(alliance, player, effort))
+        + Alliances.Members(alliance).Where(static ally => !ally.HasAccount).Sum(ally => ScoreOf(ally, effort));
+
+    /// <summary>A player is about to leave his allies. What he has done by now stays theirs, and doesn't count for others again.</summary>
+    /// <returns>What he has left with all of them.</returns>
+    internal JsonTree Leave(Player player, Alliance alliance, Effort effort)
+    {
+        var left = effort.Left(player).Clone();
+        left.AddInt64(alliance.Id, Free(player, effort));
+        return left;
+    }
+
     /// <param name="k">The kingdom.</param>
     /// <param name="rivals">How many other kingdoms take part.</param>
     /// <param name="effort">What they do.</param>
@@ -40,17 +58,26 @@ public sealed class KingdomContest(GameServer server) : ActionGroup(server)
             * Neighbours.Elders.Sum(lord => ByClock(lord, effort))))
         + Server.Players.WithAccount.Where(player => MoveActions.HomeOf(player) == k).Sum(player => GainBy(player, effort));
 
-    /// <summary>What a kingdom has because of a player: what he has earned, and what his allies do more for his sake.</summary>
-    internal long GainBy(Player player, Effort effort) => effort.Earned(player) + (Alliances.Of(player) is not { } alliance ? 0
-        : Alliances.Members(alliance).Where(static ally => !ally.HasAccount)
-            .Sum(ally => (long)(ByClock(ally, effort) * ZealFor(player, effort))));
+    /// <summary>What a kingdom has because of a player: what he has earned, and what others do more for his sake.</summary>
+    long GainBy(Player player, Effort effort) => effort.Earned(player)
+        + (long)(ZealFor(effort.Earned(player), effort) * Followers * Neighbours.Elders.Average(lord => ByClock(lord, effort)));
+
+    long EarnedFor(Alliance alliance, Player player, Effort effort) =>
+        effort.Left(player).GetInt64(alliance.Id) + (alliance.Has(player.Id) ? Free(player, effort) : 0);
+
+    /// <summary>What a player has earned and not left with others.</summary>
+    static long Free(Player player, Effort effort)
+    {
+        var left = effort.Left(player);
+        return effort.Earned(player) - left.GetKeys().Sum(id => left.GetInt64(id));
+    }
 
     static long ByClock(Player lord, Effort effort) => Contest.ScoreOf(lord, effort.Best, effort.Round, effort.Done);
 
-    static double ZealFor(Player player, Effort effort) => Zeal * Math.Min(1, effort.Earned(player) / (double)effort.Best);
+    static double ZealFor(long earned, Effort effort) => Zeal * Math.Min(1, earned / (double)effort.Best);
 
     double ZealOf(Alliance alliance, Effort effort) =>
-        Alliances.Members(alliance).Where(static ally => ally.HasAccount).Sum(player => ZealFor(player, effort));
+        Server.Players.WithAccount.Sum(player => ZealFor(EarnedFor(alliance, player, effort), effort));
 
     /// <summary>How far a kingdom is ahead of the one by which it is measured, as a share of what is done there, or below 0 behind.</summary>
     double LeadOf(int k, int rivals, Effort effort)

@@ -51,6 +51,14 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
                 && Matches.CanMarry(child, one)))
             throw new Refusal("marriage_nobody_there");
         PayUntilWed(player, child, request.Id("itemType"));
+        // When each has asked the other, neither could answer, and none needs to.
+        if (OffersTo(player).FirstOrDefault(offer => offer.Lord.Id == lord.Id && Matches.CanMarry(child, offer.Child))
+            is { Child: { } theirs })
+        {
+            var (other, partner) = Group<Couples>().Take(theirs.GetString("OffspringId"));
+            Group<Couples>().Marry(player, child, other, partner);
+            return ChildActions.Tell(new(), child);
+        }
         Ask(player, child, lord.Id, 0);
         TellOffers(lord);
         return ChildActions.Tell(new(), child);

@@ -9,9 +9,10 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
 
     static readonly string[] s_ofHero = ["id", "lv", "star", "quality", "skin_id"];
 
-    /// <summary>Tells both sides of a fight, and their allies, how it went.</summary>
+    /// <summary>Counts a fight for both sides, and tells them and their allies how it went.</summary>
     internal void Tell(FightResult fight)
     {
+        Group<WarDeeds>().Count(fight);
         var (one, other) = (fight.Attackers, fight.Defenders);
         Group<Overview>().MarkBattle(fight.Place, isWar: true);
         var (attackers, defenders) = (Together(one), Together(other));
@@ -246,10 +247,10 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>The soldiers of a side and of those who fought for it.</summary>
-    static JsonTree Together(FightSide side)
+    internal static JsonTree Together(FightSide side)
     {
         var all = side.Hired.Clone();
-        foreach (var (_, soldiers) in side.Armies)
+        foreach (var (_, soldiers, _) in side.Armies)
             foreach (var id in soldiers.GetKeys())
                 foreach (var what in soldiers.GetSubJsonTree(id)!.GetKeys())
                     all.AddInt64($"{id}.{what}", soldiers.GetInt64($"{id}.{what}"));

@@ -10,7 +10,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
 
     internal const string IsAlly = "attack_ally";
 
-    const string IsSafe = "attack_shield", AttackedToday = "attacked_today";
+    const string IsSafe = "attack_shield";
 
     /// <summary>So many of those who fall while they defend a player's city get up again when the enemy has gone.</summary>
     const double Spared = 2 / 3.0;
@@ -83,35 +83,9 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         }
         Announce(owner, defender, cell, "notice_army");
         Group<ChatLife>().Comment(owner.HasAccount ? owner : defender, ChatActions.Kingdom, "fight", owner.Name, defender.Name);
-        foreach (var (side, enemy) in new[] { (result.Attackers, result.Defenders), (result.Defenders, result.Attackers) })
-        {
-            var beaten = enemy.Armies.Sum(static army => ArmyReports.Losses(army.Soldiers));
-            foreach (var (lord, soldiers) in side.Armies)
-                if (ArmyReports.ShareOf(side, soldiers, beaten) is > 0 and var own)
-                {
-                    lord.State.AddInt64("lord.kill_num", own);
-                    Report(lord, Deed.Kill, enemy.Lord.Id, own);
-                }
-            if (side == result.Defenders)
-                Report(side.Lord, Deed.Defend);
-            else if (IsFirstToday(side.Lord, enemy.Lord))
-                Report(side.Lord, Deed.Attack);
-            Group<MeritActions>().Count(side, enemy.Soldiers);
-        }
-        var winner = result.IsWon ? result.Attackers : result.Defenders;
-        Group<MilitaryRanks>().Win(winner.Lord, winner.Heroes);
         Group<ArmyReports>().Tell(result);
         Group<OfferActions>().Comfort(result.IsWon ? defender : owner, wasAttacked: result.IsWon);
         return result.IsWon;
-    }
-
-    /// <summary>Contests count each lord once a day, so that nobody wins them with a few soldiers at the next gate.</summary>
-    bool IsFirstToday(Player attacker, Player defender)
-    {
-        var midnight = Server.Clock.NextMidnight;
-        if (attacker.Notes.GetInt64(AttackedToday + ".end") != midnight)
-            attacker.Notes[AttackedToday] = JsonTree.Create("end", midnight);
-        return attacker.Notes.AddInt($"{AttackedToday}.lords.{defender.Id}", 1) == 1;
     }
 
     FightResult AttackCity(Player owner, March march, Player defender)
@@ -198,7 +172,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     List<Helper> Helpers(List<March> armies, List<Host> hosts) => [.. armies.Zip(hosts, (army, host) =>
     {
         var lord = Server.Players.Take(army.Owner);
-        return new Helper(lord, WithRisen(Marches.Lose(lord, army, host.Fallen), host), army.Goods);
+        return new Helper(lord, WithRisen(Marches.Lose(lord, army, host.Fallen), host), army.Heroes, army.Goods);
     })];
 
     /// <summary>Whoever gathers or camps there goes home when he is beaten. The victors take what he has gathered.</summary>
@@ -212,16 +186,19 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         {
             Marches.CallBack(defender, gatherers);
             // What the victors can't carry stays with those who have gathered it.
-            var room = Marches.Load(march);
+            var (room, plunder) = (Marches.Load(march), 0L);
             foreach (var good in gatherers.Goods.GetKeys())
             {
                 var weight = GatherRules.Weight(Server.Tables, good);
                 var taken = Math.Min(gatherers.Goods.GetInt64(good), room / weight);
                 room -= taken * weight;
+                plunder += taken;
                 march.Goods[good] = taken;
                 if (gatherers.Goods.AddInt64(good, -taken) == 0)
                     gatherers.Goods.Remove(good);
             }
+            if (plunder > 0)
+                Report(owner, Deed.Plunder, count: plunder);
         }
         return new(isWon, (march.K, march.Target.X, march.Target.Y), SideOf(owner, losses.Item1, march, attackers),
             SideOf(defender, losses.Item2, gatherers, defenders), march.Goods);
@@ -285,7 +262,6 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     {
         var lord = gains.Lord;
         var levels = heroes.Sum(id => lord.State.GetInt($"{HeroActions.Roster}.{id}.lv"));
-        var fever = Group<FeverActions>().Bonuses(lord);
         var number = formation > 0 ? formation : lord.State.GetInt("soldier_formation", 1);
         var front = TroopFormation.All.First(one => one.Id == number).Kinds[0];
         return new(soldiers, id => ForceOf(KindOf(id)), id => GuardOf(KindOf(id)));
@@ -303,7 +279,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
 
         // What is for one kind, for whole armies, and for the heroes who lead them.
         double All(int kind, string value) =>
-            Buff($"{kind}_{value}") + Buff("29_" + value) + (heroes.Count > 0 ? Buff("9_" + value) : 0) + fever.GetDouble(value);
+            Buff($"{kind}_{value}") + Buff("29_" + value) + (heroes.Count > 0 ? Buff("9_" + value) : 0);
 
         double Buff(string key) => gains.Gain(key, Now);
     }

@@ -6,6 +6,9 @@ namespace Crownmere.Server;
 /// <param name="Loot">What the attackers carry away.</param>
 public sealed record FightResult(bool IsWon, (int K, int X, int Y) Place, FightSide Attackers, FightSide Defenders, JsonTree Loot)
 {
+    /// <summary>Their soldiers were only lent to them. Nobody is beaten for good, and only their heroes have won something.</summary>
+    public bool AreLent { get; init; }
+
     /// <summary>The attackers have caught the lord of the city.</summary>
     public bool IsLordCaught { get; init; }
 
@@ -27,9 +30,12 @@ public sealed record FightSide(Player Lord, JsonTree Soldiers, List<string> Hero
     /// <summary>How much of all that his side could bear the fight has cost.</summary>
     public double Broken { get; init; }
 
-    /// <summary>Each lord who fought there, and his soldiers.</summary>
-    public List<(Player Lord, JsonTree Soldiers)> Armies =>
-        [(Lord, Soldiers), .. Helpers.Select(static helper => (helper.Lord, helper.Soldiers))];
+    /// <summary>Each army that fought there.</summary>
+    public List<(Player Lord, JsonTree Soldiers, List<string> Heroes)> Armies =>
+        [(Lord, Soldiers, Heroes), .. Helpers.Select(static helper => (helper.Lord, helper.Soldiers, helper.Heroes))];
+
+    /// <summary>Whose armies these are. A lord may have several in one place.</summary>
+    public IEnumerable<Player> Lords => Armies.Select(static army => army.Lord).Distinct();
 
     /// <summary>Those who fought for pay, as his soldiers. Nobody wins fame by beating them.</summary>
     public JsonTree Hired { get; init; } = JsonTree.Empty;
@@ -47,4 +53,4 @@ public sealed record FightSide(Player Lord, JsonTree Soldiers, List<string> Hero
 /// <summary>A lord whose army fought in another's.</summary>
 /// <param name="Soldiers">As those of the side.</param>
 /// <param name="Loot">What he himself carries away.</param>
-public sealed record Helper(Player Lord, JsonTree Soldiers, JsonTree Loot);
+public sealed record Helper(Player Lord, JsonTree Soldiers, List<string> Heroes, JsonTree Loot);

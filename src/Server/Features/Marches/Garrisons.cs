@@ -57,9 +57,13 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
         return true;
     }
 
-    /// <summary>Whether a lord may take the lead from one of his allies: from a player only with a higher post than his.</summary>
+    /// <summary>
+    /// Whether a lord may take the lead from one of his allies: from a player only with a higher post than his, and not while all stays as
+    /// it was.
+    /// </summary>
     internal bool MayRelieve(Player lord, Player leader) => lord == leader || !leader.HasAccount
-        || Alliances.Of(lord) is not { } alliance || alliance.PostOf(lord.Id) > alliance.PostOf(leader.Id);
+        || Alliances.Of(lord) is not { } alliance || alliance.PostOf(lord.Id) > alliance.PostOf(leader.Id)
+            && Alliances.MayEnd(alliance, lord, alliance.Since(leader.Id));
 
     /// <summary>Lets those stay who have taken a place, in their order. Who has left his allies on the way there goes home.</summary>
     internal void Hold(List<March> victors)
@@ -111,7 +115,7 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
     internal long Total(List<March> armies) => Rallies.Capacity(Server.Players.Find(armies[0].Owner)!)
         + armies.Where(army => army.Owner == armies[0].Owner && IsSupply(army)).Sum(RallyActions.Count);
 
-    /// <summary>The leader sends a lord home, or everybody. Who is new among his allies doesn't bare a place that they guard.</summary>
+    /// <summary>The leader sends a lord home, or everybody. Who is new doesn't bare a place that his allies guard.</summary>
     internal void Dismiss(Player player, int k, (int X, int Y) place, string? uid = null)
     {
         var (armies, alliance) = (Armies(k, place), Alliances.TakeOf(player));
@@ -119,8 +123,8 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         foreach (var army in armies.FindAll(army => uid is null || Server.Players.Find(army.Owner)!.Key == uid))
         {
-            if (!Alliances.HasSettled(alliance, player, alliance.Since(player.Id), alliance.Since(army.Owner)))
-                throw new Refusal(Alliances.NewHere);
+            if (army.Owner != player.Id)
+                Alliances.CheckMayEnd(alliance, player, alliance.Since(army.Owner));
             Marches.Dismiss(army, player);
         }
     }

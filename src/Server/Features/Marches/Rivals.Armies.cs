@@ -57,7 +57,8 @@ public sealed partial class Rivals
     {
         if (!call.Notes.ContainsKey(Missing))
             return null;
-        var (missing, all) = (call.Notes.GetDouble(Missing), Best(lord, room));
+        // Only its leader's soldiers are in the fever of war.
+        var (missing, all) = (call.Notes.GetDouble(Missing), Muster(new(lord), int.MaxValue, room));
         var help = all.For(Math.Min(missing, all.Strength));
         Marches.Take(call.Id).Notes[Missing] = missing - help.Strength;
         return help;
@@ -83,14 +84,15 @@ public sealed partial class Rivals
     /// <summary>An army of soldiers like the city's defenders, if the rival has enough of them.</summary>
     Raid ArmyOf(Player rival, Player player, double wanted)
     {
-        var alike = Muster(rival, UsualStrength(player));
+        var alike = Muster(Fevers.Roused(rival), UsualStrength(player));
         return (alike.Strength >= wanted ? alike : Best(rival)).For(wanted);
     }
 
     bool WouldWin(Player rival, Player player)
     {
-        var army = ArmyOf(rival, player, Draw(player));
-        return Fight.IsWon(Server.Tables["soldier"], [HostOf(rival, army.Soldiers, army.Heroes), HostOf(rival, army.Hired, army.Heroes)],
+        var (army, gains) = (ArmyOf(rival, player, Draw(player)), Fevers.Roused(rival));
+        return Fight.IsWon(Server.Tables["soldier"],
+            [Attacks.HostOf(gains, army.Soldiers, army.Heroes), Attacks.HostOf(gains, army.Hired, army.Heroes)],
             Attacks.DefendersOf(player), Server.Chance.Next(), Fight.Fortune);
     }
 
@@ -111,7 +113,8 @@ public sealed partial class Rivals
         lord.State.GetSubJsonTreeList("soldier_list").Sum(static kind => kind.GetInt64("curnum") - kind.GetInt64("march")) >= 0;
 
     /// <summary>Whether a rival finds enough defenders in a city, by their strength.</summary>
-    internal bool IsDefended(Player player, Player rival) => StrengthOf(Attacks.DefendersOf(player)) >= Fewest * Best(rival).Strength;
+    internal bool IsDefended(Player player, Player rival) =>
+        StrengthOf(Attacks.DefendersOf(player)) >= Fewest * Muster(new(rival), int.MaxValue).Strength;
 
     /// <summary>How strong the next army is that comes to a player's city.</summary>
     double Draw(Player player) => (Smallest + (Largest - Smallest) * Server.Chance.NextDouble()) * NeededAgainst(player);
@@ -123,13 +126,12 @@ public sealed partial class Rivals
         var usual = Server.Tables.Row("neighbour_castle", $"{castle}").GetDouble("defence");
         var soldiers = castle > Young ? SoldiersOf(player) : AttackActions.AtHome(player);
         var own = Math.Max(Handful * usual,
-            StrengthOf([HostOf(player, soldiers, Group<FormationActions>().Guards(player)), Group<WallActions>().Traps(player)]));
+            StrengthOf([Attacks.HostOf(new(player), soldiers, Group<FormationActions>().Guards(player)),
+                Group<WallActions>().Traps(player)]));
         return own / Math.Clamp(Math.Pow(own / usual, Rumour), Weakest, Strongest);
     }
 
     double StrengthOf(List<Host> hosts) => hosts.Sum(host => Fight.Strength(Server.Tables["soldier"], host));
-
-    Host HostOf(Player lord, JsonTree soldiers, List<string> heroes) => Attacks.HostOf(new(lord), soldiers, heroes);
 
     /// <summary>How strong one of a lord's soldiers is, on average.</summary>
     double UsualStrength(Player lord)
@@ -150,19 +152,20 @@ public sealed partial class Rivals
 
     long StrengthOf(string soldier) => Server.Tables["soldier"].GetInt64(soldier + ".strength");
 
-    Raid Best(Player rival, long room = long.MaxValue) => Muster(rival, int.MaxValue, room);
+    Raid Best(Player rival, long room = long.MaxValue) => Muster(Fevers.Roused(rival), int.MaxValue, room);
 
     /// <summary>All whom a lord may lead.</summary>
-    /// <param name="rival">Whose soldiers.</param>
+    /// <param name="gains">Whose soldiers, and what makes them better.</param>
     /// <param name="strength">Those who are nearest to it go first.</param>
     /// <param name="room">How many may go at most.</param>
-    Raid Muster(Player rival, double strength, long room = long.MaxValue)
+    Raid Muster(ArmyGains gains, double strength, long room = long.MaxValue)
     {
+        var rival = gains.Lord;
         var heroes = rival.State.GetSubJsonTreeList(HeroActions.Roster).Where(static hero => hero.GetInt("march") == 0)
             .OrderByDescending(static hero => hero.GetInt("lv")).Take(1).Select(static hero => hero.GetString("id")).ToList();
-        var soldiers = Marches.Muster(new(rival), room, rival.State.GetSubJsonTreeList("soldier_list")
+        var soldiers = Marches.Muster(gains, room, rival.State.GetSubJsonTreeList("soldier_list")
             .OrderBy(kind => Math.Abs(strength - StrengthOf(kind.GetString("soldier_id")))), heroes);
-        return new(soldiers, heroes, StrengthOf([HostOf(rival, soldiers, heroes)]));
+        return new(soldiers, heroes, StrengthOf([Attacks.HostOf(gains, soldiers, heroes)]));
     }
 
     /// <summary>An army against a city.</summary>

@@ -30,6 +30,8 @@ public sealed partial class Rivals(GameServer server) : ActionGroup(server), ILi
 
     AttackActions Attacks => Group<AttackActions>();
 
+    FeverActions Fevers => Group<FeverActions>();
+
     [Command("<seconds>: a neighbour's army sets out that arrives after a time; cities at peace are left alone")]
     public void attack(string arguments)
     {

@@ -249,6 +249,8 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
             soldiers[id] = row.GetInt64("soldiers." + id) * wave;
         var rebels = new Host(soldiers, static _ => 0);
         var (isLost, side) = Group<AttackActions>().Defend(lord, [rebels]);
+        if (!isLost)
+            Group<MilitaryRanks>().Win(side);
         Group<ArmyReports>().TellRebels(side, !isLost, (attack.GetInt("k"), attack.GetInt("x"), attack.GetInt("y")), rebels, wave);
         return !isLost;
     }

@@ -13,18 +13,19 @@ public sealed partial class PrisonActions
     {
         foreach (var captive in TakeCaptives(captor))
         {
-            if (captive != victors[0])
-            {
-                var (reward, rescuers) = (OwnJail(captive).GetInt64("reward"), victors.FindAll(lord => lord != captive));
-                foreach (var (i, rescuer) in rescuers.Index())
-                    if ((reward + rescuers.Count - 1 - i) / rescuers.Count is > 0 and var share)
-                    {
-                        GiveGold(rescuer, share);
-                        Mail.Send(rescuer, "lord_freed", null, captive.Name, share);
-                    }
+            var (reward, rescuers) = (OwnJail(captive).GetInt64("reward"), victors.FindAll(lord => lord != captive));
+            foreach (var (i, rescuer) in rescuers.Index())
+                if ((reward + rescuers.Count - 1 - i) / rescuers.Count is > 0 and var share)
+                {
+                    GiveGold(rescuer, share);
+                    Mail.Send(rescuer, "lord_freed", null, captive.Name, share);
+                }
+            if (rescuers.Count > 0)
                 OwnJail(captive)["reward"] = 0L;
+            if (victors[0] == captive)
+                Mail.Send(captive, "lord_broke_out", null, captor.Name);
+            else
                 Mail.Send(captive, "lord_rescued", null, victors[0].Name, captor.Name);
-            }
             LetGo(captive);
         }
     }

@@ -17,12 +17,29 @@ public sealed class FeverActions(GameServer server) : ActionGroup(server)
         var seconds = band.GetInt64("craze_time");
         (lord.State[End], lord.State[Total]) = (Now + seconds, seconds);
         lord.Push(ZemMsgNo.ACK_CRAZE_TIME, JsonTree.Create("uidk", lord.Key, "time", Now + seconds, "totalTime", seconds));
+        Server.Standing.Renew(lord);
     }
 
     internal bool Has(Player lord) => lord.State.GetInt64(End) > Now;
 
-    /// <summary>How much better his soldiers fight, by what it is that grows, such as "atk_a".</summary>
-    internal JsonTree Bonuses(Player lord) => Has(lord) && Band(lord)?.GetSubJsonTree("effect") is { } effects ? effects : JsonTree.Empty;
+    /// <summary>His soldiers fight harder.</summary>
+    public override void AddBuffs(Player player, JsonTree buffs)
+    {
+        if (Server.Standing.IsAhead(player.State.GetInt64(End)))
+            buffs.AddNumberic(Bonuses(player));
+    }
+
+    /// <summary>A lord's soldiers as they will be when he has set out against somebody.</summary>
+    internal ArmyGains Roused(Player lord) => new(lord, Has(lord) ? null : Bonuses(lord));
+
+    JsonTree Bonuses(Player lord)
+    {
+        const string AllArmies = "29_";
+        var (effects, bonuses) = (Band(lord)?.GetSubJsonTree("effect") ?? JsonTree.Empty, new JsonTree());
+        foreach (var value in effects.GetKeys())
+            bonuses[AllArmies + value] = effects.GetFloat(value);
+        return bonuses;
+    }
 
     /// <summary>The row for his castle; small ones know no fever.</summary>
     JsonTree? Band(Player lord) =>

@@ -22,6 +22,7 @@ public sealed class LeaderVoteTests : GameTest
         Settle();
         Alliance.QuitUnion(null, 0);
         Settle();
+        Assert.False(Alliance.IsShowImpeachVoteRedPoint());
         Assert.Empty(Game.Chat.GetChatList(ChatType.Union));
         Do(cb => Alliance.JoinUnion(Watchers, cb));
         Settle();

@@ -15,4 +15,23 @@ public sealed class GuideStepTests : GameTest
         Step(1);
         Assert.Equal((record, speaks), (GuideManager.instance.closeID, Screens.IsUIActive("GuideDlgUI")));
     }
+
+    /// <summary>Above the one button are the dancer's words, above the other one the screen ends.</summary>
+    [Theory]
+    [InlineData("danceBtn")]
+    [InlineData("Close")]
+    public void The_arrow_hides_neither_words_nor_itself(string button)
+    {
+        GoHome();
+        UILoverDance.Show();
+        Settle();
+        Step(1);
+        var page = Screens.GetUI("LoverDanceUI")!;
+        ArrowManager.ShowArrowAtObj(page.FindDeep(button));
+        Step();
+        var (arrow, words) = (Middle(GlobalManager.uiRoot.GetComponentInChildren<ArrowGuidePre>()!.gameObject, "arrow"), Middle(page, "talkLab"));
+        Assert.True(MathF.Abs(arrow.Y - words.Y) > 30 && arrow.Y > 0, $"{arrow} {words}");
+
+        static Vector2 Middle(GameObject at, string name) => Desktop.ToWindow(at.FindDeep(name)!.GetComponent<Widget>()!.WorldCenter);
+    }
 }

@@ -75,7 +75,7 @@ public sealed class WeakGuideTests : GameTest
         // This once, a tap takes him further, and costs what the page says.
         Assert.Equal("Level 6 20K/2.9K", $"{Text("UpgradeBtn")} {Text("condition_exp")}");
         // Unless he has spent that on something else.
-        foreach (var (left, button) in new[] { (1000, "Upgrade"), (20_000, "Level 6") })
+        foreach (var (left, button) in new[] { (1000, "Train"), (20_000, "Level 6") })
         {
             Player.SetInt("user_info.score.HEP", left, true);
             Step();

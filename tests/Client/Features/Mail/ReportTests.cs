@@ -258,6 +258,9 @@ public sealed class ReportTests : GameTest
         var mail = ConfigManager.GetConfig("mail", "battle")!.Clone();
         mail.SetFloat("content_arr.2.buff.10_wall_hp_scaling", .4f);
         mail.SetFloat("content_arr.1.buff.10_damage_monster", .2f);
+        mail.SetSubJsonTreeList("content_arr.1.time_buff", [
+            JsonTree.Create("from_id", "3", "effectId", "10_spd_collect", "add", .5f, "endTime", 2000000000),
+            .. mail.GetSubJsonTreeList("content_arr.1.time_buff")]);
         Show(mail);
         var buffs = Screens.GetUI("ReadBattleEmailUI")!.GetWidget<XList>("BuffInfo");
         // Archers fought, mages didn't; the load comes last.

@@ -50,7 +50,7 @@ public sealed partial class UIDragonImprint
         var kind = chosen.IsWorn ? Wearing.TakeOff : worn is null ? Wearing.PutOn : Wearing.Change;
         var (equip, enhance) = (xButton("btnEquip"), xButton("btnEnhance"));
         equip.SetTextKey(kind switch { Wearing.TakeOff => "dragonSignTurnOff2", Wearing.PutOn => "word_set", _ => "word_change" });
-        equip.SetButtonSpriteName(kind == Wearing.TakeOff ? "button_menu" : "button_teal");
+        equip.SetBack(kind == Wearing.TakeOff);
         equip.SetGuidePoint(IsBetter(chosen, worn));
         equip.SetListener(_ => Wear(kind, chosen, worn));
         enhance.SetTextKey(chosen.IsTop ? "word_maxLevel" : "word_strengthen");

@@ -51,7 +51,7 @@ public abstract partial class HeroPage
         var level = m_hero.GetInt("lv");
         var isLast = level >= HeroController.GetHeroMaxGradeQualityStarLevel(m_hero);
         xSubObject("UpgradeBtn").SetPossible(!IsAway && Heroes.HeroCanUpLV(m_hero, false));
-        xButton("UpgradeBtn").SetTextKey(isLast ? "word_maxLevel" : NextLevel > level + 1 ? BuildingStars.Level(NextLevel) : "word_upgrade");
+        xButton("UpgradeBtn").SetTextKey(isLast ? "word_maxLevel" : NextLevel > level + 1 ? BuildingStars.Level(NextLevel) : "word_training");
         HeroController.GetHeroLvUpCondition(level, NextLevel, out var exp, out var gold, out var dust);
         UpdateUpgradeCondition(exp, gold, dust);
     }

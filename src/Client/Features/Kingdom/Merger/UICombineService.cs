@@ -127,7 +127,11 @@ public sealed class UICombineService : XUI
                 }));
             });
 
-            void ShowText() => row.GetWidget<Label>(button + "/Label").SetTextKey(hasAsked(kid) ? "word_cancel" : ask);
+            void ShowText()
+            {
+                row.GetWidget<Button>(button).SetBack(hasAsked(kid));
+                row.GetWidget<Label>(button + "/Label").SetTextKey(hasAsked(kid) ? "word_cancel" : ask);
+            }
         }
     }
 

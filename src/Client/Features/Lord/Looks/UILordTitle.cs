@@ -92,7 +92,7 @@ public sealed class UILordTitle : XUI
             xWidget<Sprite>("SelectTitle").SetLangSprite(row.GetString("icon"));
         xLabel("Des").SetTextKey(row?.GetString("desc") ?? "select_title");
         xSubObject("SetBtn").SetPossible(isOwn);
-        xButton("SetBtn").SetButtonSpriteName(isOwn && isWorn ? "button_menu" : "button_teal");
+        xButton("SetBtn").SetBack(isOwn && isWorn);
         xButton("SetBtn").SetTextKey(isOwn && isWorn ? "title_uninstall" : "word_wear");
         foreach (var title in xWidget<XList>("TitleList"))
         {

@@ -103,7 +103,7 @@ public sealed class UIMount : XUI
         var isRidden = data.GetString("on") == id;
         xSubObject("btn").SetActive(state == Own);
         xButton("btn").SetTextKey(isRidden ? "mount_rest" : "mount_ride");
-        xButton("btn").SetButtonSpriteName(isRidden ? "button_menu" : "button_teal");
+        xButton("btn").SetBack(isRidden);
         xButton("btn").SetListener(_ => Stable.UpgradeMountOn(isRidden ? "" : id, row.GetString("grade"),
             isRidden ? LookRules.Rest : isSpecial ? LookRules.RideSpecial : LookRules.RideNormal, WhileOpen(_ =>
             {

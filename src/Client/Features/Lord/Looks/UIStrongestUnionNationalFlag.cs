@@ -57,7 +57,7 @@ public sealed class UIStrongestUnionNationalFlag : XUI
         foreach (var row in xWidget<XList>("xlist"))
             row.gameObject.GetElement("border").SetActive(row.gameObject.Name == code);
         xSubObject("btn_confirm").SetPossible(code != "");
-        xButton("btn_confirm").SetButtonSpriteName(code != "" && code == country_code ? "button_menu" : "button_teal");
+        xButton("btn_confirm").SetBack(code != "" && code == country_code);
         xButton("btn_confirm").SetTextKey(country_code == "" ? "SetUp_tips7" : code == country_code ? "word_takeoff_equ" : "word_change");
     }
 

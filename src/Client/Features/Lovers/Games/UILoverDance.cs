@@ -11,8 +11,7 @@ public sealed class UILoverDance : LoverShow
     {
         base.OnShow(e);
         if (IsTask)
-            // Above the button are her words.
-            ArrowManager.ShowArrowAtObj(xSubObject("danceBtn"), ArrowDirection.LEFT, extJsonTree: JsonTree.Create("x", 110));
+            ArrowManager.ShowArrowAtObj(xSubObject("danceBtn"));
     }
 
     public override void CloseUI()

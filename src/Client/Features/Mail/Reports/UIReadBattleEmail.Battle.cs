@@ -46,7 +46,7 @@ public sealed partial class UIReadBattleEmail
                 IsOurs(other.GetSubJsonTree("lord")), side == 2);
             UpdateBattleHint(battleInfo.GetElement("btnHint"), side == 1 ? one : side == 2 ? other : new());
             ShowBattleBuffs(battleInfo, data);
-            UpdateTimeBuffInfo(one.GetSubJsonTreeList("time_buff"), other.GetSubJsonTreeList("time_buff"), allData.GetInt64("date"));
+            UpdateTimeBuffInfo(data, allData.GetInt64("date"));
             battleInfo.GetElement("detailBtn").SetListener(_ => UIBattleDetail.Show(mailId, m_mailtype, data, m_fuidk));
         }
         battleInfo.GetComponent<UIGridEx>()!.ResetPositionAndAdjustParentSize();

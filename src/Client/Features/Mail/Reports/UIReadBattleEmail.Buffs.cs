@@ -94,11 +94,12 @@ public sealed partial class UIReadBattleEmail
     }
 
     /// <summary>Bonuses that run for a time, by what they come from.</summary>
-    void UpdateTimeBuffInfo(List<JsonTree> atkBuff, List<JsonTree> defBuff, long time)
+    void UpdateTimeBuffInfo(JsonTree data, long time)
     {
-        var timeBuff = new JsonTree();
-        SetTimeBuffType(atkBuff, timeBuff, time, "atk");
-        SetTimeBuffType(defBuff, timeBuff, time, "def");
+        var (timeBuff, counting) = (new JsonTree(), OrderOfBuffs(data));
+        foreach (var (side, path) in new[] { ("1", "atk"), ("2", "def") })
+            SetTimeBuffType(data.GetSubJsonTreeList(side + ".time_buff")
+                .FindAll(buff => counting.Contains(buff.GetString("effectId"))), timeBuff, time, path);
         xSubObject("TimeBuffInfo").SetActive(timeBuff.Count > 0);
         xWidget<Label>("TimeBuff").SetTip(static () => UITip.ShowTextTip(Localization.Get("wold_time_buff_desc")));
         xWidget<XList>("TimeBuffList").Fill(timeBuff.GetKeys(),

@@ -108,6 +108,7 @@ public sealed class UIAchievement : XUI
             ? s_lasts.ElementAtOrDefault(Kinds.GetInt(selected + ".kind")) ?? "" : "title_not_won");
         var button = xButton("right/btn");
         button.SetTextKey(isWorn ? "title_uninstall" : "word_wear");
+        button.SetBack(isWorn);
         button.IsEnabled = isOwn;
         button.SetListener(_ => Titles.SetLordTitle(isWorn ? "" : selected, WhileOpen(_ => UpdateTitle(selected))));
     }

@@ -207,7 +207,7 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
 
     List<JsonTree> RankOfDay(int round, int day) => Rank(lord => !lord.HasAccount ? League.PointsOf(lord, round, day)
         : BookOf(lord) is not { } book || book.GetInt(Number) != round ? 0
-        : book.GetInt64((book.GetInt($"{Today}.{DayNumber}") == day ? Today : Past) + "." + Score));
+        : new[] { Today, Past }.Select(book.GetTree).FirstOrDefault(one => one.GetInt(DayNumber) == day)?.GetInt64(Score) ?? 0);
 
     /// <summary>All members of alliances and all players, as far as they have points.</summary>
     List<JsonTree> Rank(Func<Player, long> scoreOf) => Group<Contest>().Rank(Alliances.All.SelectMany(Alliances.Members)

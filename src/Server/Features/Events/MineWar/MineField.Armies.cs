@@ -157,6 +157,7 @@ public sealed partial class MineField : ITarget
             Beat(owner, march);
             return;
         }
+        Group<MilitaryRanks>().Win(owner, march.Heroes);
         War.Earn(owner, MineWarActions.Experience, (long)(row.GetInt64("exp") * (1 + War.Effect(owner, MineSkill.Experience))));
         TakeCell(patrol)[Rests] = Now + PatrolRests;
         Kingdoms.Tell(patrol.K, patrol.X, patrol.Y);
@@ -172,7 +173,10 @@ public sealed partial class MineField : ITarget
         var (attackers, defenders) = (fights.HostOf(march), fights.HostOf(other));
         var isWon = Fight.IsWon(Server.Tables["soldier"], attackers, defenders, Server.Chance.Next());
         Group<ArmyReports>().Tell(new(isWon, (cell.K, cell.X, cell.Y), fights.SideOf(owner, Losses(attackers), march, attackers),
-            fights.SideOf(defender, Losses(defenders), other, defenders), new()));
+            fights.SideOf(defender, Losses(defenders), other, defenders), new())
+        {
+            AreLent = true,
+        });
         foreach (var (army, host) in new[] { (march, attackers), (other, defenders) })
             foreach (var id in host.Fallen.GetKeys())
                 army.Soldiers[id] = army.Soldiers.GetInt64(id) - host.Fallen.GetInt64(id);

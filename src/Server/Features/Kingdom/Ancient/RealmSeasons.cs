@@ -1,6 +1,10 @@
 namespace Crownmere.Server;
 
-/// <summary>What the lords of all kingdoms have done in a season of the ancient realm, by kingdom: "honor", "work" and "colors"; and "from" which players came.</summary>
+/// <summary>
+/// What the lords of all kingdoms have done in a season of the ancient realm, by kingdom: "work", "colors", the "honor" that they have beside
+/// that of their lords, and what it was in all at the end ("result"). Also the "places" for which alliances have honour, and "from" which
+/// kingdoms players came.
+/// </summary>
 public sealed class RealmSeason : Record;
 
 /// <summary>Something in which lords of the realm are measured against each other.</summary>
@@ -22,7 +26,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
 
     /// <summary>What a book counts.</summary>
     const string Honor = "honor", Kills = "kills", Gifts = "gifts", Deeds = "deeds", Events = "events", Parted = "parted",
-        Late = "late", From = "from";
+        Left = "left", Late = "late", From = "from", Result = "result", Places = "places";
 
     /// <summary>The sides that win honour.</summary>
     internal const int OfLords = 1, OfAlliances = 2, OfKingdoms = 3;
@@ -167,6 +171,17 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         player.Tell(View, JsonTree.Create("honorView", honorView(player, new())));
     }
 
+    /// <summary>A lord has held a place of the realm until its contest ended. His allies and his kingdom have honour of their own for it.</summary>
+    internal void Praise(Player lord, Wonder wonder)
+    {
+        if (Now >= HonorEnd(Season) || Kingdoms.Plan(wonder.K) != LandPlan.Ancient || Alliances.Of(lord) is not { } alliance)
+            return;
+        var season = Take(Season.Number).State;
+        Part(season, Honor).AddInt64($"{MoveActions.HomeOf(lord)}", wonder.Row.GetInt64("honor_kingdom"));
+        Part(season, Places).AddInt64(alliance.Id, wonder.Row.GetInt64("honor_union"));
+        Praise(lord, wonder.Row.GetInt64("honor_personal"));
+    }
+
     /// <summary>Adds honour, and notes for which great events it comes too late.</summary>
     void Win(JsonTree book, long honor)
     {
@@ -182,6 +197,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
     protected override void EndRound(Player player, JsonTree book)
     {
         var season = SeasonOf(book);
+        Conclude(season);
         var left = new JsonTree();
         foreach (var (id, row) in Rows("ancient_honor_task").Where(task => CanTake(player, book, season, task.Id, task.Row)).ToList())
             left.AddNumberic(TakeTask(player, book, id, row));
@@ -200,8 +216,17 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
             SendPrize(player, "ancient_military_rank_3", Group<MeritRanking>().Rank(Lords, season), "ancient_merit_place");
         SendPrize(player, "ancient_occupy_holy_rank_3",
             Group<WonderRankings>().Rank(Wonders.Held(HolyCity, "uid", season.Number)), "ancient_keeper_place");
-        Part(Take(season.Number).State, Honor).AddInt64($"{MoveActions.HomeOf(player)}",
-            Group<KingdomContest>().GainBy(player, EffortOf(FeatOf(Honor, season))));
+    }
+
+    /// <summary>A season is over. All read the same places of the kingdoms, whoever is paid first, and what lords do later changes them no more.</summary>
+    void Conclude(Round season)
+    {
+        if (m_seasons.Find($"{season.Number}")?.State.ContainsKey(Result) == true)
+            return;
+        var result = new JsonTree();
+        foreach (var k in Realms.Homes)
+            result[$"{k}"] = ScoreOf(k, FeatOf(Honor, season));
+        Take(season.Number).State[Result] = result;
     }
 
     /// <summary>Where places among lords, alliances or kingdoms bring something: the table and its part, and the letter.</summary>
@@ -256,11 +281,13 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
 
     Effort EffortOf(Feat feat) => new(feat.Best, feat.Season, LengthOf(feat),
         lord => BookOf(lord) is { } book && book.GetInt(Number) == feat.Season
-            ? book.GetInt64(feat.Path) - book.GetInt64($"{Late}.{feat.Event}") : 0);
+            ? book.GetInt64(feat.Path) - book.GetInt64($"{Late}.{feat.Event}") : 0,
+        lord => BookOf(lord)?.GetTree($"{Left}.{feat.Path}") ?? JsonTree.Empty);
 
     long ScoreOf(Player lord, Feat feat) => Group<KingdomContest>().ScoreOf(lord, EffortOf(feat));
 
-    long ScoreOf(Alliance alliance, Feat feat) => Alliances.Members(alliance).Sum(lord => ScoreOf(lord, feat));
+    long ScoreOf(Alliance alliance, Feat feat) => Group<KingdomContest>().ScoreOf(alliance, EffortOf(feat))
+        + (feat.Path == Honor ? m_seasons.Find($"{feat.Season}")?.State.GetInt64($"{Places}.{alliance.Id}") ?? 0 : 0);
 
     /// <summary>What a player and his allies have done, or had done before he or one of them left.</summary>
     long ScoreOfAllies(Player player, Feat feat) => Math.Max(BookOf(player)?.GetInt64($"{Parted}.{feat.Path}") ?? 0,
@@ -268,17 +295,35 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
 
     void ISharedByAllies.Keep(Player member, Alliance alliance)
     {
-        if (BookOf(member) is not { } book)
-            return;
-        var season = Season;
-        foreach (var feat in Rows("ancient_task").Where(static one => SideOf(one.Row) == OfAlliances)
-            .Select(one => FeatOf(one.Id, one.Row, season)).Append(FeatOf(Honor, season)))
-            book.SetInt64($"{Parted}.{feat.Path}", ScoreOfAllies(member, feat));
+        if (BookOf(member) is { } book)
+            foreach (var feat in FeatsOfAllies(SeasonOf(book)))
+                book.SetInt64($"{Parted}.{feat.Path}", ScoreOfAllies(member, feat));
     }
 
-    /// <summary>What players have done for their kingdom stays when their books are closed.</summary>
-    long ScoreOf(int k, Feat feat) => Group<KingdomContest>().ScoreOf(k, Realms.Homes.Count - 1, EffortOf(feat), HomesIn(feat.Season))
-        + (feat.Path == Honor ? m_seasons.Find($"{feat.Season}")?.State.GetInt64($"{Honor}.{k}") ?? 0 : 0);
+    void ISharedByAllies.Part(Player player, Alliance alliance)
+    {
+        if (BookOf(player) is { } book)
+            foreach (var feat in FeatsOfAllies(SeasonOf(book)))
+                book.SetSubJsonTree($"{Left}.{feat.Path}", Group<KingdomContest>().Leave(player, alliance, EffortOf(feat)));
+    }
+
+    void ISharedByAllies.GoOver(Player player, Alliance from, Alliance to)
+    {
+        if (BookOf(player) is { } book)
+            FeatsOfAllies(SeasonOf(book)).ForEach(feat => book.GetSubJsonTree($"{Left}.{feat.Path}")?.Remove(from.Id));
+    }
+
+    /// <summary>In what alliances are measured against each other.</summary>
+    List<Feat> FeatsOfAllies(Round season) => [FeatOf(Honor, season), FeatOf(Kills, season), FeatOf(Gifts, season),
+        .. Rows("ancient_task").Where(static one => SideOf(one.Row) == OfAlliances).Select(one => FeatOf(one.Id, one.Row, season))];
+
+    long ScoreOf(int k, Feat feat)
+    {
+        var season = feat.Path == Honor ? m_seasons.Find($"{feat.Season}")?.State : null;
+        return season?.GetSubJsonTree(Result) is { } result ? result.GetInt64($"{k}")
+            : Group<KingdomContest>().ScoreOf(k, Realms.Homes.Count - 1, EffortOf(feat), HomesIn(feat.Season))
+                + (season?.GetInt64($"{Honor}.{k}") ?? 0);
+    }
 
     /// <summary>The kingdoms from which players have come in a season. Before it was noted, all were measured by the first one.</summary>
     List<int> HomesIn(int season) =>

@@ -47,20 +47,29 @@ public sealed class MeritActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>
-    /// A fight in the ancient realm brings merit for the soldiers that a lord has beaten, and for those that he has lost.
+    /// A fight in the ancient realm brings merit: lords share it for the soldiers that they have beaten together, and each has his own for
+    /// those that he has lost.
     /// </summary>
-    /// <param name="enemies">Their soldiers by their ids: how many are "hurt" and "dead".</param>
-    internal void Count(FightSide lord, JsonTree enemies)
+    /// <param name="enemies">Their soldiers by their ids: how many are "hurt" and "dead", or have "risen" again.</param>
+    /// <param name="k">Where they fought.</param>
+    internal void Count(FightSide side, JsonTree enemies, int k)
     {
-        if (!lord.Lord.HasAccount || Kingdoms.Plan(Castles.Place(lord.Lord).K) != LandPlan.Ancient
-            || Gain(enemies, Rules.GetSubJsonTree("exploit_get")!) + Gain(lord.Soldiers,
-                Rules.GetSubJsonTree("exploit_get2")!) is not (> 0 and var gain))
+        if (Kingdoms.Plan(k) != LandPlan.Ancient)
             return;
-        lord.Lord.State.SetInt64(Merit, lord.Lord.State.GetInt64(Merit) + gain);
-        lord.Lord.Tell("ancientView", JsonTree.Create("EXPLOIT", lord.Lord.State.GetInt64(Merit)));
-        if (lord.Lord.Notes.GetInt(Won + ".season", -1) != Season?.Number)
-            lord.Lord.Notes.SetSubJsonTree(Won, JsonTree.Create("season", Season?.Number ?? 0, "num", 0));
-        lord.Lord.Notes.AddInt64(Won + ".num", gain);
+        var beaten = Gain(enemies, "exploit_get", "hurt", "dead", "risen");
+        foreach (var (lord, soldiers, _) in side.Armies)
+            Win(lord, ArmyReports.ShareOf(side, soldiers, beaten) + Gain(soldiers, "exploit_get2", "hurt", "dead"));
+    }
+
+    void Win(Player lord, long gain)
+    {
+        if (!lord.HasAccount || gain == 0)
+            return;
+        lord.State.SetInt64(Merit, lord.State.GetInt64(Merit) + gain);
+        lord.Tell("ancientView", JsonTree.Create("EXPLOIT", lord.State.GetInt64(Merit)));
+        if (lord.Notes.GetInt(Won + ".season", -1) != Season?.Number)
+            lord.Notes.SetSubJsonTree(Won, JsonTree.Create("season", Season?.Number ?? 0, "num", 0));
+        lord.Notes.AddInt64(Won + ".num", gain);
     }
 
     /// <summary>How much a lord has won in a season.</summary>
@@ -68,10 +77,12 @@ public sealed class MeritActions(GameServer server) : ActionGroup(server)
         ? lord.Notes.GetInt(Won + ".season", -1) == season.Number ? lord.Notes.GetInt64(Won + ".num") : 0
         : Contest.ScoreOf(lord, Best, season.Number, Math.Clamp((Now - season.Start) / (double)(season.End - season.Start), 0, 1));
 
-    long Gain(JsonTree soldiers, JsonTree perGrade) => soldiers.GetKeys().Sum(id =>
+    /// <param name="rule">How many soldiers of each grade bring a point.</param>
+    /// <param name="fates">Those whom it counts.</param>
+    long Gain(JsonTree soldiers, string rule, params string[] fates) => soldiers.GetKeys().Sum(id =>
     {
         var grade = Math.Min(LastGrade, Server.Tables["soldier"].GetInt(id + ".grade"));
-        return grade < FirstGrade ? 0 : (soldiers.GetInt64(id + ".hurt") + soldiers.GetInt64(id + ".dead")) / perGrade.GetInt64($"{grade}");
+        return grade < FirstGrade ? 0 : fates.Sum(fate => soldiers.GetInt64($"{id}.{fate}")) / Rules.GetInt64($"{rule}.{grade}");
     });
 
     JsonTree BookOf(Player player) => StoreBook.Open(player, "merit", Season?.End ?? 0);

@@ -42,6 +42,7 @@ public sealed partial class CrossWarActions
             return;
         book[Paid] = 1;
         var (war, score) = (new Course(book.GetInt(Number), 1), book.GetInt64(Score));
+        Conclude(war.Number);
         if (score < 1)
             return;
         Group<ChurchActions>().Thank(player, book.GetInt64(PlayEnd));

@@ -9,7 +9,10 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
 {
     internal const string Event = "CROSS_WAR";
 
-    const string View = "crossWarView", Score = "score", Parted = "parted", Rested = "war_rest";
+    const string View = "crossWarView", Score = "score", Parted = "parted", Left = "left", Rested = "war_rest";
+
+    /// <summary>Where the world has how the kingdoms stood when the fighting was over, by the numbers of the wars.</summary>
+    const string Results = "wars";
 
     /// <summary>What the best lord of the server earns in a whole war.</summary>
     const long Best = 6000;
@@ -43,6 +46,8 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
         base.Settle(player);
         if (!player.HasAccount)
             return;
+        if (Now >= War.End)
+            Conclude(War.Number);
         if (Now >= War.End && BookOf(player) is { } book)
             PayPrizes(player, book);
         if (player.State.GetSubJsonTree(View) is { } known
@@ -178,11 +183,12 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
 
     Course Present => new(War.Number, Math.Clamp((Now - OpenTime) / (double)(War.End - OpenTime), 0, 1));
 
-    Effort EffortOf(Course war) => new(Best, war.Number, war.Done, lord => BookOf(lord)?.GetInt64(Score) ?? 0);
+    Effort EffortOf(Course war) => new(Best, war.Number, war.Done, lord => BookOf(lord)?.GetInt64(Score) ?? 0,
+        lord => BookOf(lord)?.GetTree(Left) ?? JsonTree.Empty);
 
     long PointsOf(Player lord, Course war) => Group<KingdomContest>().ScoreOf(lord, EffortOf(war));
 
-    long PointsOf(Alliance alliance, Course war) => Alliances.Members(alliance).Sum(lord => PointsOf(lord, war));
+    long PointsOf(Alliance alliance, Course war) => Group<KingdomContest>().ScoreOf(alliance, EffortOf(war));
 
     /// <summary>What a player and his allies have won, or had won before he lost them.</summary>
     long PointsOfAllies(Player player, Course war) => Math.Max(BookOf(player)?.GetInt64(Parted) ?? 0,
@@ -194,7 +200,27 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
             book[Parted] = PointsOfAllies(member, Present);
     }
 
-    long PointsOf(int k, Course war) => Group<KingdomContest>().ScoreOf(k, Sides.Count - 1, EffortOf(war), Sides);
+    void ISharedByAllies.Part(Player player, Alliance alliance)
+    {
+        if (BookOf(player) is { } book)
+            book[Left] = Group<KingdomContest>().Leave(player, alliance, EffortOf(Present));
+    }
+
+    void ISharedByAllies.GoOver(Player player, Alliance from, Alliance to) => BookOf(player)?.GetSubJsonTree(Left)?.Remove(from.Id);
+
+    long PointsOf(int k, Course war) => Server.Realm.State.GetSubJsonTree($"{Results}.{war.Number}") is { } result
+        ? result.GetInt64($"{k}") : Group<KingdomContest>().ScoreOf(k, Sides.Count - 1, EffortOf(war), Sides);
+
+    /// <summary>The fighting is over. Whatever lords do later, all read the same result, and each is paid for it when he comes.</summary>
+    void Conclude(int war)
+    {
+        if (Server.Realm.State.GetSubJsonTree($"{Results}.{war}") is not null)
+            return;
+        var result = new JsonTree();
+        foreach (var k in Sides)
+            result[$"{k}"] = PointsOf(k, new(war, 1));
+        Server.TakeRealm().State.SetSubJsonTree($"{Results}.{war}", result);
+    }
 
     /// <summary>A step names a level, or how many of a thing bring its points. What is left of those counts next time.</summary>
     static long PointsOf(JsonTree rest, JsonTree score, string what, long count)

@@ -165,6 +165,15 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
             Lead(wonder);
     }
 
+    /// <summary>Refuses to part an alliance from players who hold a place for it: in the last minute they would lose what they have won.</summary>
+    internal void CheckIsOver(Alliance alliance, List<Player> members)
+    {
+        foreach (var wonder in Wonders.HeldBy(alliance).Where(static wonder => wonder.IsContested && wonder.End > 0))
+            if (Garrisons.Guards(wonder.K, wonder.Place).Select(static army => army.Owner).Append(wonder.Notes.GetString("uid"))
+                .Any(id => members.Exists(member => member.HasAccount && member.Id == id)))
+                throw new Refusal("alliance_holds_wonder");
+    }
+
     /// <summary>Sends a lord who can go there, if he has any soldiers.</summary>
     void Send(Player lord, Wonder wonder, MARCH_TP kind, long most)
     {
@@ -182,14 +191,16 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
         if (Wonders.HolderOf(wonder) is { HasAccount: true } lord && Garrisons.Guards(wonder.K, wonder.Place).Count == 0)
             Mail.Send(Server.Players.Take(lord), "wonder_lost", null, owner.Name, MailWord.Key($"wonder_{wonder.Id}"));
         Garrisons.SendHome(wonder.K, wonder.Place, isLost: true);
+        var victors = Rallies.With(march);
         // Lords of the server have better things to do than to guard each bridge.
         if (owner.HasAccount || !wonder.IsCheckPoint)
-            Garrisons.Hold(Rallies.With(march));
+            Garrisons.Hold(victors);
         wonder = Wonders.Take(wonder.K, wonder.Id);
         Wonders.Hold(wonder, owner);
+        foreach (var victor in victors.ConvertAll(army => Server.Players.Take(army.Owner)).Where(static victor => victor.HasAccount))
+            Report(victor, Deed.Wonder, wonder.Id);
         if (owner.HasAccount)
         {
-            Report(Server.Players.Take(owner), Deed.Wonder, wonder.Id);
             foreach (var (i, ally) in Rallies.Idle(owner).Take(Helpers).Index())
                 Server.Agenda.Add(Now + 10 + i * Server.Chance.Next(5, 20), Help,
                     JsonTree.Create("k", wonder.K, "id", wonder.Id, "uid", ally.Id));
@@ -212,7 +223,9 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
         var hosts = armies.ConvertAll(Group<AttackActions>().HostOf);
         var isWon = Fight.IsWon(Server.Tables["soldier"], hosts, [guard], Server.Chance.Next());
         var side = Group<AttackActions>().SideOf(armies, hosts);
-        Group<MeritActions>().Count(side, ArmyReports.SoldiersOf(guard));
+        Group<MeritActions>().Count(side, ArmyReports.SoldiersOf(guard), march.K);
+        if (isWon)
+            Group<MilitaryRanks>().Win(side);
         Group<ArmyReports>().TellGuards(side, isWon, cell, guard);
         return isWon;
     }
@@ -225,9 +238,8 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
             : holder is not null && !IsOwn(holder, wonder) ? Neighbours.Get(Wonders.AllianceOf(wonder)!.LeaderId) : null;
         if (lord is null || lord == holder || !IsOwn(lord, wonder))
             return;
-        // Whoever has joined since then guards what a friend has won, and doesn't take it.
-        if (holder is not null && IsOwn(holder, wonder) && Alliances.Of(lord)!.Since(lord.Id) > wonder.Notes.GetInt64("since")
-            && !Garrisons.MayRelieve(lord, holder))
+        // His allies guard what a player has won also while he isn't there. It stays his.
+        if (holder is not null && IsOwn(holder, wonder) && !Garrisons.MayRelieve(lord, holder))
             return;
         Wonders.Hold(Wonders.Take(wonder.K, wonder.Id), lord);
         Wonders.Tell(wonder);

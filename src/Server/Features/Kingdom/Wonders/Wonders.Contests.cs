@@ -149,6 +149,8 @@ public sealed partial class Wonders
         var wonder = Find(about.GetInt("k"), about.GetString("id"))!;
         Mail.Send(lord, isFirst ? "wonder_first" : "wonder_held",
             wonder.Row.GetSubJsonTree(isFirst ? "first_reward" : "own_reward"), MailWord.Key($"wonder_{wonder.Id}"));
+        if (wonder.Notes.GetString("uid") == lord.Id)
+            Group<RealmSeasons>().Praise(lord, wonder);
         if (wonder.Type == WonderType.Big)
             LordTitleActions.Give(lord, LordTitleActions.Kingmaker);
     }

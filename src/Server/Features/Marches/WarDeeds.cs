@@ -1,0 +1,45 @@
+namespace Crownmere.Server;
+
+/// <summary>
+/// What lords do in their fights with others counts here, for each who was there with an army, wherever they met. No fight is told that
+/// hasn't been counted.
+/// </summary>
+public sealed class WarDeeds(GameServer server) : ActionGroup(server)
+{
+    const string AttackedToday = "attacked_today";
+
+    internal void Count(FightResult fight)
+    {
+        Group<MilitaryRanks>().Win(fight.IsWon ? fight.Attackers : fight.Defenders);
+        if (fight.AreLent)
+            return;
+        Count(fight.Attackers, fight.Defenders, fight.Place.K);
+        Count(fight.Defenders, fight.Attackers, fight.Place.K);
+        foreach (var lord in fight.Attackers.Lords.Where(lord => IsFirstToday(lord, fight.Defenders.Lord)))
+            Report(lord, Deed.Attack);
+        foreach (var lord in fight.Defenders.Lords)
+            Report(lord, Deed.Defend);
+    }
+
+    /// <summary>Those who fought together share whom they have beaten.</summary>
+    void Count(FightSide side, FightSide enemy, int k)
+    {
+        var beaten = enemy.Armies.Sum(static army => ArmyReports.Losses(army.Soldiers));
+        foreach (var army in side.Armies)
+            if (ArmyReports.ShareOf(side, army.Soldiers, beaten) is > 0 and var own)
+            {
+                army.Lord.State.AddInt64("lord.kill_num", own);
+                Report(army.Lord, Deed.Kill, enemy.Lord.Id, own);
+            }
+        Group<MeritActions>().Count(side, ArmyReports.Together(enemy with { Hired = JsonTree.Empty }), k);
+    }
+
+    /// <summary>Contests count each lord once a day, so that nobody wins them with a few soldiers at the next gate.</summary>
+    bool IsFirstToday(Player attacker, Player defender)
+    {
+        var midnight = Server.Clock.NextMidnight;
+        if (attacker.Notes.GetInt64(AttackedToday + ".end") != midnight)
+            attacker.Notes[AttackedToday] = JsonTree.Create("end", midnight);
+        return attacker.Notes.AddInt($"{AttackedToday}.lords.{defender.Id}", 1) == 1;
+    }
+}

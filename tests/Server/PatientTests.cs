@@ -1,0 +1,203 @@
+using Crownmere.Server;
+
+namespace Crownmere.Tests.Server;
+
+/// <summary>Whoever only waits for his chance doesn't take from his allies what they have built.</summary>
+public sealed class PatientTests() : AlliedLordsTest(count: 4)
+{
+    const string New = "alliance_new_here";
+
+    /// <summary>Nor can the leader stop him by then. Whom his allies have voted out is such a deputy, too.</summary>
+    [Fact]
+    public void In_a_leaders_first_week_no_deputy_ends_anything_either()
+    {
+        Post(1, 8);
+        PassUntil(Now + 8 * Span.Day);
+        Do(0, "GroupAction.doTransfer", "fid", Key(2));
+        Assert.Equal(New, Try(1, "GroupAction.doKick", "fid", Key(3)));
+        Assert.Equal(New, Try(2, "GroupAction.doKick", "fid", Key(1)));
+        PassUntil(Now + Span.Week);
+        Do(2, "GroupAction.doKick", "fid", Key(1));
+    }
+
+    /// <summary>The founder is away. Who doesn't know of a new leader isn't content with him.</summary>
+    [Fact]
+    public void An_absent_founder_doesnt_keep_him_in_the_lead_who_has_taken_his_place()
+    {
+        Post(1, 8);
+        PassUntil(Now + 8 * Span.Day);
+        Lords[0].Player.Gate!.End();
+        PassUntil(Now + 8 * Span.Day);
+        Do(3, "GroupAction.leaderManager");
+        Do(1, "ImpeachAction.publish");
+        Do(2, "ImpeachAction.vote", "type", 1);
+        PassUntil(Now + Span.Day + 60);
+        Assert.Equal(9, PostOf(1));
+    }
+
+    /// <summary>A friend of the new leader's calls for a vote that nobody wants. And a vote doesn't come too late while it runs.</summary>
+    [Fact]
+    public void A_lost_vote_keeps_only_him_from_the_next_one_who_has_called_for_it()
+    {
+        Post(1, 8);
+        Post(2, 7);
+        PassUntil(Now + 8 * Span.Day);
+        Do(0, "GroupAction.doTransfer", "fid", Key(3));
+        Do(2, "ImpeachAction.publish");
+        PassUntil(Now + Span.Day + 60);
+        Assert.Equal("vote_again_later", Try(2, "ImpeachAction.publish"));
+        PassUntil(Now + 5 * Span.Day + Span.Day / 2);
+        Do(1, "ImpeachAction.publish");
+        PassUntil(Now + Span.Day - 60);
+        Assert.Equal(New, Try(3, "GroupAction.doDismiss"));
+    }
+
+    /// <summary>The lords of the server would give any player the lead.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Where_the_server_leads_a_player_can_keep_another_one_from_the_lead(bool isAgainst)
+    {
+        foreach (var lord in (int[])[1, 2])
+        {
+            Do(lord, "GroupAction.doQuit");
+            Do(lord, "GroupAction.join", "gid", "101");
+        }
+        Server.Console.Run("post 7");
+        PassUntil(Now + 8 * Span.Day);
+        Do(1, "ImpeachAction.publish");
+        if (isAgainst)
+            Do(2, "ImpeachAction.vote", "type", 2);
+        PassUntil(Now + Span.Day + 60);
+        Assert.Equal(!isAgainst, PostOf(1) == 9);
+    }
+
+    [Fact]
+    public void Whoever_is_sent_away_before_a_vote_and_comes_back_has_his_voice()
+    {
+        Post(1, 8);
+        PassUntil(Now + 8 * Span.Day);
+        Do(1, "GroupAction.doKick", "fid", Key(2));
+        Do(1, "ImpeachAction.publish");
+        // He has looked for others by then.
+        foreach (var gid in (string[])["101", Lords[0].Do("GroupAction.myGroup").GetString("group.gid")])
+        {
+            Lords[2].Ask("GroupAction.doQuit");
+            Do(2, "GroupAction.join", "gid", gid);
+        }
+        Do(3, "ImpeachAction.vote", "type", 1);
+        PassUntil(Now + Span.Day + 60);
+        Assert.Equal(9, PostOf(0));
+    }
+
+    /// <summary>He comes back a week later, and would find nothing.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void Who_visits_others_still_belongs_to_his_friends(int keepsPost)
+    {
+        Do(2, "GroupAction.doQuit");
+        Do(3, "GroupAction.doQuit");
+        PassUntil(Now + 8 * Span.Day);
+        Do(0, "GroupAction.doTransfer", "fid", Key(1));
+        Do(0, "GroupAction.doQuit", "remain_position", keepsPost);
+        Restart();
+        LogIn();
+        PassUntil(Now + 6 * Span.Day);
+        Assert.Equal(New, Try(1, "GroupAction.doDismiss"));
+        Do(0, "GroupAction.join", "gid", Lords[1].Do("GroupAction.myGroup").GetString("group.gid"));
+        Assert.Equal(keepsPost == 1 ? 8 : 1, PostOf(0));
+    }
+
+    /// <summary>His only friend has taken the lead while he was away, and neither of them wants to follow the other.</summary>
+    [Fact]
+    public void A_founder_who_comes_back_gets_the_lead_from_his_only_friend()
+    {
+        Do(2, "GroupAction.doQuit");
+        Do(3, "GroupAction.doQuit");
+        Do(1, "GroupAction.doQuit");
+        PassUntil(Now + 8 * Span.Day);
+        Do(1, "GroupAction.join", "gid", Lords[0].Do("GroupAction.myGroup").GetString("group.gid"));
+        PassUntil(Now + 8 * Span.Day);
+        Do(0, "GroupAction.doTransfer", "fid", Key(1));
+        Do(0, "ImpeachAction.publish");
+        Do(1, "ImpeachAction.vote", "type", 2);
+        PassUntil(Now + Span.Day + 60);
+        Assert.Equal((9, 8), (PostOf(0), PostOf(1)));
+        Do(1, "ImpeachAction.publish");
+        PassUntil(Now + Span.Day + 60);
+        Assert.Equal((9, 8), (PostOf(0), PostOf(1)));
+    }
+
+    /// <summary>Nor is the leader bound by the vote of somebody who isn't there.</summary>
+    [Fact]
+    public void A_vote_comes_and_goes_with_him_who_has_called_for_it()
+    {
+        Post(1, 8);
+        PassUntil(Now + 8 * Span.Day);
+        Do(1, "ImpeachAction.publish");
+        Assert.Equal("vote_runs", Try(0, "GroupAction.doTransfer", "fid", Key(2)));
+        Do(1, "GroupAction.doQuit");
+        Assert.Equal(0, Lords[2].Do("ImpeachAction.view").GetInt64("voteEndTime"));
+        Do(0, "GroupAction.doTransfer", "fid", Key(2));
+    }
+
+    /// <summary>He has been a deputy there for a minute.</summary>
+    [Fact]
+    public void Who_comes_over_with_his_allies_doesnt_take_the_lead_from_those_who_stand_there()
+    {
+        const string Others = "102";
+        Lords.ForEach(static lord => lord.Ask("GroupAction.doQuit"));
+        Do(0, "GroupAction.doDismiss");
+        Do(1, "GroupAction.join", "gid", Others);
+        Do(0, "GroupAction.join", "gid", Others);
+        Server.Console.Run("post 9");
+        Do(3, "GroupAction.create", "name", "Early Birds", "shortName", "EAR", "img", "BAN1", "lang", "en");
+        PassUntil(Now + 8 * Span.Day);
+        var (leader, friend) = PostOf(0) == 9 ? (0, 1) : (1, 0);
+        Do(leader, "GroupAction.setGrade", "fid", Key(friend), "grade", 1);
+        var flag = Lords[friend].Do("GroupAction.groupBuildView").GetSubJsonTreeList("flag")[0];
+        Send(Lords[friend], MARCH_TP.MARCH_TP_DEF, flag["x"], flag["y"]);
+        PassUntil(Out.Max(static march => march.End));
+        Do(leader, "GroupAction.setMerge", "open", 1);
+        Do(3, "GroupAction.applyMerge", "gid", Others, "leader_uidk", Key(leader), "new_gid", Others);
+        Do(leader, "GroupAction.agreeMerger", "gid", Lords[3].Do("GroupAction.myGroup").GetString("group.gid"));
+        Assert.Equal(8, PostOf(3));
+        Send(Lords[3], MARCH_TP.MARCH_TP_GUILD_BUILD, flag["x"], flag["y"]);
+        Assert.Throws<Xunit.Sdk.EmptyException>(() => Send(Lords[3], MARCH_TP.MARCH_TP_DEF, flag["x"], flag["y"]));
+    }
+
+    /// <summary>
+    /// Who has won the throne is king when its contest is over, also when his army has gone home: whoever wants to send him away a minute
+    /// before, and whoever sends a few soldiers there in his place.
+    /// </summary>
+    [Fact]
+    public void Nobody_takes_from_a_friend_what_he_has_won()
+    {
+        const string Throne = "100";
+        Post(1, 8);
+        PassUntil(Now + 8 * Span.Day);
+        foreach (var other in (int[])[0, 1, 3])
+            Lords[other].Player.Gate!.End();
+        Server.Console.Run("contest " + Throne);
+        Server.Console.Run("win " + Throne);
+        var place = Server.Tables.Row(LandPlan.Kingdom.Places, Throne).GetTree("pos");
+        Send(Lords[3].Listen(), MARCH_TP.MARCH_TP_DEF, place["x"], place["y"]);
+        PassUntil(Out.Max(static march => march.End));
+        Assert.Equal("alliance_holds_wonder", Try(1, "GroupAction.doKick", "fid", Key(2)));
+        Assert.Equal("alliance_holds_wonder", Try(0, "GroupAction.doDismiss"));
+        Server.Console.Run("contest " + Throne);
+        Assert.Equal(Key(2), Lords[0].Do("WorldwarAction.wonderView", "k", Lords[0].Player.State["k"], "wonderId", Throne).GetString("uid"));
+        Do(1, "GroupAction.doKick", "fid", Key(2));
+    }
+
+    string Key(int lord) => Lords[lord].Player.Key;
+
+    int PostOf(int lord) => Lords[lord].Do("GroupAction.myGroup").GetInt("group.status");
+
+    void Post(int lord, int post) => Do(0, "GroupAction.setGrade", "fid", Key(lord), "grade", post);
+
+    void Do(int lord, string action, params ReadOnlySpan<object?> fields) => Lords[lord].Do(action, fields);
+
+    string Try(int lord, string action, params ReadOnlySpan<object?> fields) => Lords[lord].Ask(action, fields).GetString("msg");
+}
