@@ -457,7 +457,8 @@ public sealed class LivesTests : LivingWorldTest
         Given(static lord =>
         {
             lord.State.SetInt("maincity.building_list.1.build_lv", 2 * Castle);
-            Arm(lord);
+            // Lords who have built as high find many defenders, and not so few that there would hardly be honour in it.
+            Arm(lord, "S6", 20_000);
         });
         m_lord.Do("GroupAction.join", "gid", Watchers);
         Server.Console.Run(begin);

@@ -76,6 +76,23 @@ public sealed class WarDeedsTests : AlliedLordsTest
         }
     }
 
+    [Fact]
+    public void Two_friends_win_no_contest_by_fighting_each_other_all_day()
+    {
+        var (friends, place) = (new List<OtherLord> { Lords[0], Lords[Friends] }, Prepare("city"));
+        var before = friends.ConvertAll(Honor);
+        for (var time = 0; time < 2; time++)
+        {
+            Go(Lords[0], place, MARCH_TP.MARCH_TP_ATK_PLAYER, 1);
+            while (Out.Any())
+                Pass(Span.Minute);
+            Assert.Equal(before.ConvertAll(honor => honor + Server.Tables["ancient_honor_score"].GetInt64("3.1.personal_score")),
+                friends.ConvertAll(Honor));
+        }
+
+        static long Honor(OtherLord lord) => lord.Do("AncientAction.honorView").GetInt64("person_honor");
+    }
+
     /// <summary>Brings the lords to where they can fight for something that the others have.</summary>
     (int K, int X, int Y) Prepare(string where)
     {

@@ -32,6 +32,30 @@ public sealed class WarFriendsTests : AlliedLordsTest
             ? ranking.GetSubJsonTreeList("rank_list")[place - 1].GetInt64("num") : 0;
     }
 
+    [Fact]
+    public void Two_friends_win_no_war_by_leaving_a_wonder_to_each_other()
+    {
+        const string Wonder = "101";
+        var friends = new[] { Lords[0], Lords[3] };
+        Lords[3].Do("GroupAction.doQuit");
+        Lords[3].Do("GroupAction.join", "gid", Watchers);
+        Server.Console.Run("war open");
+        Array.ForEach(friends, GoToWar);
+        var k = Lords[0].Player.State.GetInt("k");
+        PassUntil(View().GetInt64("nextOpenTime") + 1);
+        for (var time = 0; time < 2; time++)
+            foreach (var lord in friends)
+            {
+                Send(lord, MARCH_TP.MARCH_TP_ATK_PLAYER, View()["x"], View()["y"]);
+                while (Out.Any(static march => march.Phase == MarchTo.MARCH_TO_OUT))
+                    Pass(Span.Minute);
+                lord.Say(ZemMsgNo.REQ_WONDER_BACK, "k", k, "wonderId", Wonder);
+                Assert.Equal((lord.Player.Key, 300), (View().GetString("uid"), lord.Do("CrossWarAction.crossPersonalAct").GetInt("score")));
+            }
+
+        JsonTree View() => Lords[0].Do("WorldwarAction.wonderView", "k", k, "wonderId", Wonder);
+    }
+
     [Theory]
     [InlineData("CROSS_WAR", -Span.Day)]
     [InlineData("CROSS_WAR", -Span.Minute)]
@@ -45,6 +69,8 @@ public sealed class WarFriendsTests : AlliedLordsTest
         // One of them fights beside lords of the server, who do more for his sake.
         Lords[3].Do("GroupAction.doQuit");
         Lords[3].Do("GroupAction.join", "gid", Watchers);
+        for (var i = 0; i < 3; i++)
+            Server.Console.Run("applicant");
         Server.Console.Run(isWar ? "war open" : "join 90");
         foreach (var (i, lord) in Lords.Index())
             Server.InTurn(() =>
@@ -58,6 +84,11 @@ public sealed class WarFriendsTests : AlliedLordsTest
         var end = Lords[0].Player.Notes.GetInt64($"events.{contest}.play_end");
         PassUntil(end + moment);
         var before = Standing();
+        // Lords of the server have done for them what they have done, too.
+        var own = Lords[0].Do("GroupAction.myGroup").GetString("group.gid");
+        Lords[0].Do("GroupAction.doKick", "fid", string.Join(',', Lords[0].Do("GroupAction.member").GetSubJsonTreeList("member")
+            .Select(static member => member.GetString("uid")).Where(key => !Server.Players.ByKey(key)!.HasAccount)));
+        Assert.Equal(before, Standing());
         Lords[3].Do("GroupAction.doQuit");
         Assert.Equal(before, Standing());
         Lords[0].Do("GroupAction.doKick", "fid", Lords[2].Player.Key);
@@ -65,7 +96,6 @@ public sealed class WarFriendsTests : AlliedLordsTest
         // He doesn't take it along either.
         Lords[2].Do("GroupAction.join", "gid", Watchers);
         Assert.Equal(before, Standing());
-        var own = Lords[0].Do("GroupAction.myGroup").GetString("group.gid");
         Lords[0].Do("GroupAction.doDismiss");
         // Only the lords of the server who did more for him don't do so any longer.
         Assert.Equal(before.Where(row => row.Alliance != own && row.Lord == ""), Standing().Where(static row => row.Lord == ""));

@@ -27,6 +27,24 @@ public sealed partial class Alliances
         player.Notes.GetTree($"{Fought}.{alliance.Id}") is var own
             && own.GetInt64(Since) < prize.End && prize.Start < own.GetInt64(Left) && prize.End <= own.GetInt64(Until);
 
+    /// <summary>
+    /// For whom a lord of the server does all that he does in a contest: the allies whom he had when it began, or else the first whom he has
+    /// found before its end. So nobody changes what an alliance wins by dismissing him.
+    /// </summary>
+    internal Alliance? FightsFor(Player lord, Round contest)
+    {
+        return All.Where(alliance => SinceWhen(alliance) < contest.End).MinBy(SinceWhen);
+
+        long SinceWhen(Alliance alliance) =>
+            lord.Notes.GetTree($"{Fought}.{alliance.Id}") is var stay && stay.GetInt64(Left) > contest.Start ? stay.GetInt64(Since)
+            : alliance.Has(lord.Id) ? CameTo(alliance, lord) : long.MaxValue;
+    }
+
+    /// <summary>The lords of the server who do it for an alliance.</summary>
+    internal IEnumerable<Player> FightersOf(Alliance alliance, Round contest) => Members(alliance)
+        .Concat(Server.Players.All.Where(lord => lord.Notes.HaveOwnValue($"{Fought}.{alliance.Id}") && !alliance.Has(lord.Id)))
+        .Where(lord => !lord.HasAccount && FightsFor(lord, contest) == alliance);
+
     static long CameTo(Alliance alliance, Player player) =>
         Math.Max(alliance.Since(player.Id), alliance.Members.GetInt64(player.Id + Came));
 

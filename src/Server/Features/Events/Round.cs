@@ -24,6 +24,10 @@ public sealed record Round(int Number, long Start, long End, long Gone)
 
     public Round Earlier(long seconds) => new(Number, Start - seconds, End - seconds, Gone - seconds);
 
+    /// <summary>One that is over.</summary>
+    /// <param name="every">So many seconds lie between the beginnings of two.</param>
+    public Round Earlier(int number, long every) => (this with { Number = number }).Earlier((Number - number) * every);
+
     /// <summary>1 on its first day.</summary>
     public int DayAt(long now) => (int)((now - Start) / Span.Day) + 1;
 

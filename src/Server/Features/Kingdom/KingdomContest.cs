@@ -2,11 +2,11 @@ namespace Crownmere.Server;
 
 /// <summary>Something that lords do for their kingdom, and in which kingdoms are measured against each other.</summary>
 /// <param name="Best">What only the very best of the server's lords reach.</param>
-/// <param name="Round">The number of the war or season.</param>
+/// <param name="Round">The war or season.</param>
 /// <param name="Done">How much of it is over, from 0 to 1.</param>
 /// <param name="Earned">What a player has earned by himself.</param>
 /// <param name="Left">What of it he has left with former allies, by their alliances.</param>
-readonly record struct Effort(long Best, int Round, double Done, Func<Player, long> Earned, Func<Player, JsonTree> Left);
+readonly record struct Effort(long Best, Round Round, double Done, Func<Player, long> Earned, Func<Player, JsonTree> Left);
 
 /// <summary>
 /// How kingdoms and alliances do against each other. The server's lords get on by the clock, and do more when a player leads the way. What
@@ -33,12 +33,12 @@ public sealed class KingdomContest(GameServer server) : ActionGroup(server)
         if (lord.HasAccount)
             return effort.Earned(lord);
         var byClock = ByClock(lord, effort);
-        return byClock + (long)(byClock * (Alliances.Of(lord) is { } alliance ? ZealOf(alliance, effort) : 0));
+        return byClock + (long)(byClock * (Alliances.FightsFor(lord, effort.Round) is { } alliance ? ZealOf(alliance, effort) : 0));
     }
 
-    /// <summary>The points of all members, and what players had done for them before they left.</summary>
+    /// <summary>The points of all who have fought for an alliance, also of those who have left it since.</summary>
     internal long ScoreOf(Alliance alliance, Effort effort) => Server.Players.WithAccount.Sum(player => EarnedFor(alliance, player, effort))
-        + Alliances.Members(alliance).Where(static ally => !ally.HasAccount).Sum(ally => ScoreOf(ally, effort));
+        + Alliances.FightersOf(alliance, effort.Round).Sum(ally => ScoreOf(ally, effort));
 
     /// <summary>A player is about to leave his allies. What he has done by now stays theirs, and doesn't count for others again.</summary>
     /// <returns>What he has left with all of them.</returns>
@@ -72,7 +72,7 @@ public sealed class KingdomContest(GameServer server) : ActionGroup(server)
         return effort.Earned(player) - left.GetKeys().Sum(id => left.GetInt64(id));
     }
 
-    static long ByClock(Player lord, Effort effort) => Contest.ScoreOf(lord, effort.Best, effort.Round, effort.Done);
+    static long ByClock(Player lord, Effort effort) => Contest.ScoreOf(lord, effort.Best, effort.Round.Number, effort.Done);
 
     static double ZealFor(long earned, Effort effort) => Zeal * Math.Min(1, earned / (double)effort.Best);
 
@@ -84,7 +84,7 @@ public sealed class KingdomContest(GameServer server) : ActionGroup(server)
     {
         // One string of luck for all its rounds: strings that belong to numbers in a row begin much alike.
         var luck = Server.Realm.LuckOf(effort.Best + k);
-        for (var earlier = 0; earlier < 2 * effort.Round; earlier++)
+        for (var earlier = 0; earlier < 2 * effort.Round.Number; earlier++)
             luck.Next();
         var (place, isBehind) = (luck.NextDouble(), Math.Pow(0.5, 1.0 / rivals));
         var distance = place < isBehind ? (place - isBehind) / isBehind : (place - isBehind) / (1 - isBehind);

@@ -6,7 +6,7 @@ namespace Crownmere.Server;
 /// </summary>
 public sealed class WarDeeds(GameServer server) : ActionGroup(server)
 {
-    const string AttackedToday = "attacked_today";
+    const string DoneToday = "attacked_today";
 
     internal void Count(FightResult fight)
     {
@@ -15,9 +15,9 @@ public sealed class WarDeeds(GameServer server) : ActionGroup(server)
             return;
         Count(fight.Attackers, fight.Defenders, fight.Place.K);
         Count(fight.Defenders, fight.Attackers, fight.Place.K);
-        foreach (var lord in fight.Attackers.Lords.Where(lord => IsFirstToday(lord, fight.Defenders.Lord)))
+        foreach (var lord in fight.Attackers.Lords.Where(lord => IsFirstToday(lord, Deed.Attack, fight.Defenders.Lord.Id)))
             Report(lord, Deed.Attack);
-        foreach (var lord in fight.Defenders.Lords)
+        foreach (var lord in fight.Defenders.Lords.Where(lord => IsFirstToday(lord, Deed.Defend, fight.Attackers.Lord.Id)))
             Report(lord, Deed.Defend);
     }
 
@@ -34,12 +34,15 @@ public sealed class WarDeeds(GameServer server) : ActionGroup(server)
         Group<MeritActions>().Count(side, ArmyReports.Together(enemy with { Hired = JsonTree.Empty }), k);
     }
 
-    /// <summary>Contests count each lord once a day, so that nobody wins them with a few soldiers at the next gate.</summary>
-    bool IsFirstToday(Player attacker, Player defender)
+    /// <summary>
+    /// Contests count each enemy once a day, and each wonder, so that two friends don't win them with a few soldiers at each other's gates.
+    /// </summary>
+    /// <param name="whom">The id of the lord whom he has fought, or of the wonder that he has won.</param>
+    internal bool IsFirstToday(Player lord, Deed deed, string whom)
     {
         var midnight = Server.Clock.NextMidnight;
-        if (attacker.Notes.GetInt64(AttackedToday + ".end") != midnight)
-            attacker.Notes[AttackedToday] = JsonTree.Create("end", midnight);
-        return attacker.Notes.AddInt($"{AttackedToday}.lords.{defender.Id}", 1) == 1;
+        if (lord.Notes.GetInt64(DoneToday + ".end") != midnight)
+            lord.Notes[DoneToday] = JsonTree.Create("end", midnight);
+        return lord.Notes.AddInt($"{DoneToday}.{deed}.{whom}", 1) == 1;
     }
 }

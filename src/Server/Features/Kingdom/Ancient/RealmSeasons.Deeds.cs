@@ -95,12 +95,12 @@ public sealed partial class RealmSeasons
 
     bool IsOn(JsonTree row) => Now >= Season.Start + row.GetInt64("open_time") && Now < EndOf(row, Season);
 
-    /// <summary>Monsters and lairs bring honour by their level, soldiers of other lords each battle.</summary>
+    /// <summary>Monsters and lairs bring honour by their level, and so does the first battle of the day with each lord.</summary>
     long HonorOf(Deed deed, string what) => deed switch
     {
         Deed.MonsterLevel => Scores("1").FirstOrDefault(row => row.GetString("lv") == what)?.GetInt64("personal_score") ?? 0,
         Deed.LairLevel => Scores("2").FirstOrDefault(row => row.GetString("lv") == what)?.GetInt64("personal_score") ?? 0,
-        Deed.Kill => Scores("3").FirstOrDefault()?.GetInt64("personal_score") ?? 0,
+        Deed.Attack or Deed.Defend => Scores("3").FirstOrDefault()?.GetInt64("personal_score") ?? 0,
         _ => 0,
     };
 

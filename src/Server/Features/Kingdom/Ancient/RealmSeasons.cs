@@ -121,7 +121,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
             Find(player, book);
         if (Now >= HonorEnd(Season))
             return;
-        Win(book, HonorOf(deed, what) * (deed == Deed.Kill ? 1 : count));
+        Win(book, HonorOf(deed, what) * count);
         if (deed == Deed.Kill)
             book.AddInt64(Kills, count);
         Part(book, Deeds).AddInt64($"{(int)deed}", count);
@@ -263,8 +263,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         {
             var season = Season;
             var every = Server.Tables["event_schedule"].GetInt64(Event + ".every") * Span.Day;
-            return Enumerable.Range(0, season.Number + 1).Select(number =>
-                (season with { Number = number }).Earlier((season.Number - number) * every));
+            return Enumerable.Range(0, season.Number + 1).Select(number => season.Earlier(number, every));
         }
     }
 
@@ -279,10 +278,10 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
 
     IEnumerable<(string Id, JsonTree Row)> Rows(string table) => Server.Tables[table].Rows;
 
-    Effort EffortOf(Feat feat) => new(feat.Best, feat.Season, LengthOf(feat),
-        lord => BookOf(lord) is { } book && book.GetInt(Number) == feat.Season
+    Effort EffortOf(Feat feat) => new(feat.Best, new(feat.Season, feat.Start, feat.End, feat.End), LengthOf(feat),
+        lord => BookOf(lord, feat.Season) is { } book
             ? book.GetInt64(feat.Path) - book.GetInt64($"{Late}.{feat.Event}") : 0,
-        lord => BookOf(lord)?.GetTree($"{Left}.{feat.Path}") ?? JsonTree.Empty);
+        lord => BookOf(lord, feat.Season)?.GetTree($"{Left}.{feat.Path}") ?? JsonTree.Empty);
 
     long ScoreOf(Player lord, Feat feat) => Group<KingdomContest>().ScoreOf(lord, EffortOf(feat));
 

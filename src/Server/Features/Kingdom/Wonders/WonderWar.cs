@@ -197,7 +197,8 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
             Garrisons.Hold(victors);
         wonder = Wonders.Take(wonder.K, wonder.Id);
         Wonders.Hold(wonder, owner);
-        foreach (var victor in victors.ConvertAll(army => Server.Players.Take(army.Owner)).Where(static victor => victor.HasAccount))
+        foreach (var victor in victors.ConvertAll(army => Server.Players.Take(army.Owner))
+            .Where(victor => victor.HasAccount && Group<WarDeeds>().IsFirstToday(victor, Deed.Wonder, $"{wonder.K}_{wonder.Id}")))
             Report(victor, Deed.Wonder, wonder.Id);
         if (owner.HasAccount)
         {
