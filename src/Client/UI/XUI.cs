@@ -64,7 +64,7 @@ public partial class XUI : XUIBehaviour
     GameObject? m_topFrame;
     Action? m_startCallback;
     bool m_initOver, m_isWindow, m_isEventOn;
-    int m_questions;
+    int m_questions, m_shown;
 
     /// <summary>What the screen was last opened with.</summary>
     public JsonTree? viewData => _viewData;
@@ -173,25 +173,23 @@ public partial class XUI : XUIBehaviour
     /// <summary>Runs when the screen is really gone, after its closing animation.</summary>
     public virtual void OnClose(XEvent e) { }
 
+    /// <summary>
+    /// Closes the screen with all that the player has opened over it, or he would go on to buy what he can't use any more. What opens at
+    /// this very moment, such as a reward, stays.
+    /// </summary>
     public virtual void CloseUI()
     {
         if (Destroyed)
             return;
+        CloseWindowsOver();
         IsLeft = true;
         UIMgr.instance.CloseUI(uiName);
     }
 
-    /// <summary>What the screen is about is over: it says so, and closes with all windows over it.</summary>
+    /// <summary>What the screen is about is over: it says so, and closes.</summary>
     protected virtual void CloseAsOver()
     {
         UIMgr.instance.ShowMessage("msg_event_end");
-        CloseWithWindows();
-    }
-
-    /// <summary>Closes the screen and the windows over it, or the player would go on to buy what he can't use any more.</summary>
-    protected internal void CloseWithWindows()
-    {
-        CloseWindowsOver();
         CloseUI();
     }
 
@@ -199,6 +197,7 @@ public partial class XUI : XUIBehaviour
     {
         foreach (var screen in GlobalManager.uiRoot.Children.ToArray())
             if (screen.GetComponent<XUI>() is { uiType: UI_TYPE.POP } over && over.IsActive() && over.depth > depth
+                && over.m_shown >= m_shown && over.m_shown != Time.Frame
                 && !UIMgr.IsSpecial(over.uiName))
                 UIMgr.instance.CloseUI(over.uiName);
     }
@@ -311,6 +310,7 @@ public partial class XUI : XUIBehaviour
         }
         (_viewData, m_isStale, IsLeft, m_isEventOn) = (e.ps, false, false, false);
         ShownTimes++;
+        m_shown = Time.Frame;
         IsAsking = this is not XOverlayUI && !UIMgr.IsSpecial(uiName) && e.ps.Values.Any(static value => value is Delegate or XUIEventCallback);
         UIMgr.instance.ForgetNews(this);
         GoWithEvent(e);

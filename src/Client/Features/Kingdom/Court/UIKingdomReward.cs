@@ -45,7 +45,7 @@ public sealed class UIKingdomReward : XUI
     void LoseRule()
     {
         if (isEdit && !(isKingdomReward ? Lord.IsKing : WorldController.IsHoly()))
-            CloseWithWindows();
+            CloseUI();
     }
 
     static void Open(JsonTree view, int k, bool isEdit, string uid, string family) => UIMgr.instance.ShowUI("KingdomRewardUI",

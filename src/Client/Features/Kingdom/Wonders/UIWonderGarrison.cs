@@ -94,7 +94,7 @@ public sealed class UIWonderGarrison : XUI
             if (!IsActive() || asked != (K, Wonder) || WhyNot(wonder) is not { Length: > 0 } why)
                 return;
             UIMgr.instance.ShowMessage(why);
-            CloseWithWindows();
+            CloseUI();
         });
     }
 
