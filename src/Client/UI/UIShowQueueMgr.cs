@@ -33,6 +33,9 @@ public sealed class UIShowQueueMgr : XSmartBehaviour
     /// <summary>None is up, and none waits.</summary>
     public bool IsIdle => m_show_list.Count == 0 && !UIMgr.instance.IsUIActive(m_showing.Name);
 
+    /// <summary>Whether a screen is the queued pop-up that is up now.</summary>
+    public bool IsShowing(string name) => m_showing.Name == name;
+
     public static bool IsCityFree => UIMain.inCity && !UIMgr.instance.alreadyShowPanel();
 
     static bool IsMainScreenFree =>

@@ -174,14 +174,15 @@ public partial class XUI : XUIBehaviour
     public virtual void OnClose(XEvent e) { }
 
     /// <summary>
-    /// Closes the screen with all that the player has opened over it, or he would go on to buy what he can't use any more. What opens at
-    /// this very moment, such as a reward, stays.
+    /// Closes the screen with all that the player has opened over it, or he would go on to buy what he can't use any more. Whatever lets
+    /// taps through to other screens takes nothing along.
     /// </summary>
     public virtual void CloseUI()
     {
         if (Destroyed)
             return;
-        CloseWindowsOver();
+        if (!m_clickThrough)
+            CloseWindowsOver();
         IsLeft = true;
         UIMgr.instance.CloseUI(uiName);
     }
@@ -193,12 +194,16 @@ public partial class XUI : XUIBehaviour
         CloseUI();
     }
 
+    /// <summary>
+    /// What has just opened stays, such as the reward for which the screen closes: news of the same answer may come a frame later. So does
+    /// what came by itself, such as a new level.
+    /// </summary>
     internal void CloseWindowsOver()
     {
         foreach (var screen in GlobalManager.uiRoot.Children.ToArray())
             if (screen.GetComponent<XUI>() is { uiType: UI_TYPE.POP } over && over.IsActive() && over.depth > depth
-                && over.m_shown >= m_shown && over.m_shown != Time.Frame
-                && !UIMgr.IsSpecial(over.uiName))
+                && over.m_shown >= m_shown && over.m_shown < Time.Frame - 1
+                && !UIMgr.IsSpecial(over.uiName) && UIShowQueueMgr.instance?.IsShowing(over.uiName) != true)
                 UIMgr.instance.CloseUI(over.uiName);
     }
 
