@@ -28,7 +28,7 @@ public partial class XUI : XUIBehaviour
     {
         NONE,
 
-        /// <summary>The same as none. A framed window has its shade all the same.</summary>
+        /// <summary>No shade of its own, like none. A framed window has its shade all the same.</summary>
         MODAL,
         MODAL_WITH_DARK,
 
@@ -240,7 +240,7 @@ public partial class XUI : XUIBehaviour
         }));
     }
 
-    /// <summary>The same for what is known without asking.</summary>
+    /// <summary>Shows what is known without asking, in place of another tab's.</summary>
     protected void ShowAnew(JsonTree? known, Action<JsonTree?> show)
     {
         m_questions++;
@@ -254,11 +254,11 @@ public partial class XUI : XUIBehaviour
     protected void RenewOn(Action renew, params ReadOnlySpan<string> news) =>
         Follow(renew.Method.Name, () => UIMgr.instance.ShowNews(this, renew.Method.Name, renew), news);
 
-    /// <summary>The same for news of other kinds, such as red dots.</summary>
+    /// <summary>Runs something quietly on news of other kinds, such as red dots, while the screen is open.</summary>
     protected void RenewSoon(Action renew) =>
         Soon(renew.Method.Name, () => UIMgr.instance.ShowNews(this, renew.Method.Name, renew));
 
-    /// <summary>The same for what ends the page: it doesn't wait until the player has answered what he is asked there.</summary>
+    /// <summary>Runs what ends the page on news: it doesn't wait until the player has answered what he is asked there.</summary>
     protected void EndOn(Action end, params ReadOnlySpan<string> news) => Follow(end.Method.Name, end, news);
 
     /// <summary>

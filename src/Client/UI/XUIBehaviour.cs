@@ -80,7 +80,7 @@ public abstract class XUIBehaviour : XSmartBehaviour
     /// <summary>Like <see cref="xWidget"/> for a part that only some layouts have.</summary>
     protected T? Optional<T>(string name) where T : class => m_objectCache.Find(gameObject, name)?.FindComponent<T>();
 
-    /// <summary>The same for news of other kinds, such as red dots.</summary>
+    /// <summary>Runs <see cref="Refresh"/> in the next frame for news of other kinds, such as red dots.</summary>
     protected void RefreshSoon(XEvent e)
     {
         m_isStale = true;
