@@ -104,7 +104,7 @@ public sealed partial class GameServer : IAsyncDisposable
         }
     }
 
-    /// <summary>The same for a server of this kind that runs elsewhere.</summary>
+    /// <summary>What the client's server settings must say to reach a server of this kind that runs elsewhere.</summary>
     public static JsonTree SettingsFor(string url) => JsonTree.Create(
         "server_url", url,
         "socket_server_url", SocketOf(url),
@@ -221,7 +221,7 @@ public sealed partial class GameServer : IAsyncDisposable
             }
     }
 
-    /// <summary>The same for those who can't do anything else meanwhile.</summary>
+    /// <summary>Answers a request for those who can't do anything else meanwhile.</summary>
     public string Answer(string action, JsonTree request) => Reply(action, request).GetAwaiter().GetResult();
 
     /// <summary>Does something in a turn and says how that went: "msg" is "ok" or why it failed.</summary>

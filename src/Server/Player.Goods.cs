@@ -61,7 +61,7 @@ public sealed partial class Player
         return JsonTree.Create("itemId", id, "num", count, "diff", difference);
     }
 
-    /// <summary>The same for gear of heroes that has learned something.</summary>
+    /// <summary>Adds or takes gear of heroes that has learned something, and gives the entry for the reply's "syncItem".</summary>
     public JsonTree ChangeGear(string id, int exp, long difference)
     {
         var (bag, pile) = (State.GetSubJsonTree(HeroGear.Bag)!, HeroGear.Pile(id, exp));

@@ -84,7 +84,7 @@ public sealed partial class Player : Record
         PushData(path, (values == State.GetObject(path) ? Whole(path, values) : told).ToString());
     }
 
-    /// <summary>The same for a single value.</summary>
+    /// <summary>Lets the player's client know of a single value that has changed, when it has asked for nothing.</summary>
     public void Tell(string path, string value)
     {
         if (path.LastIndexOf('.') is > 0 and var dot)

@@ -22,7 +22,7 @@ public sealed class Players(GameServer server) : Records<Player>(server, "player
         }
     }
 
-    /// <summary>The same, and those whose line is gone for a moment.</summary>
+    /// <summary>The players whose clients are connected, and those whose line is gone for a moment.</summary>
     public IEnumerable<Player> Hearing => Loaded.Where(static player => player.Hears);
 
     /// <summary>Takes those who are here, for what happens to all of them.</summary>

@@ -17,7 +17,7 @@ public static class RequestEx
         return IsId(id) ? id : throw new Refusal(Refusal.BadRequest);
     }
 
-    /// <summary>The same where a request may name nothing, which gives "".</summary>
+    /// <summary>An id of which a path can be made, or "" where a request may name nothing.</summary>
     public static string OptionalId(this JsonTree request, string name) => request.GetString(name).Length == 0 ? "" : request.Id(name);
 
     /// <summary>How many: at least one.</summary>

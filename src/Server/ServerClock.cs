@@ -115,7 +115,7 @@ public sealed class ServerClock(TimeProvider source, bool doubtsLeaps = false)
     /// </summary>
     public int Zone { get; private set; }
 
-    /// <summary>The same for this machine's own calendar today.</summary>
+    /// <summary>Seconds by which this machine's own calendar is ahead of universal time today.</summary>
     internal int ZoneHere => (int)source.LocalTimeZone.GetUtcOffset(source.GetUtcNow()).TotalSeconds;
 
     public long NextMidnight => DayOf(Now) + Span.Day;

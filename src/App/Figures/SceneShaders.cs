@@ -204,7 +204,10 @@ static class SceneShaders
         void main() { color = texture(picture, uv) * alpha; }
         """);
 
-    /// <summary>The same for a battlefield: sunlight from the upper left, dark corners, so that the middle draws the eye.</summary>
+    /// <summary>
+    /// Puts the finished picture of a battlefield in its place: sunlight from the upper left, dark corners, so that the middle draws the
+    /// eye.
+    /// </summary>
     public static ShaderProgram ShowGraded() => new(Placed, """
         in vec2 uv; uniform sampler2D picture; uniform float alpha; out vec4 color;
         void main()

@@ -35,7 +35,7 @@ sealed unsafe class SmoothTarget : IDisposable
     /// <summary>Where something shows, and where something is painted now: there, and where something showed before.</summary>
     SKRectI m_shows, m_part;
 
-    /// <summary>The same for figures alone, and where some were drawn last.</summary>
+    /// <summary>Where figures alone show, and where some were drawn last.</summary>
     SKRectI m_figures, m_drawn;
 
     /// <summary>The look of what is still there from the last time.</summary>

@@ -75,7 +75,7 @@ static unsafe class Textures
         target = LoadTarget(width, height);
     }
 
-    /// <summary>The same for things that stand before and behind each other.</summary>
+    /// <summary>Makes a texture to draw on, for things that stand before and behind each other.</summary>
     public static RenderTexture2D LoadDeepTarget(int width, int height) => Smoothed(Raylib.LoadRenderTexture(width, height));
 
     static RenderTexture2D Smoothed(RenderTexture2D target)

@@ -20,9 +20,7 @@ sealed class SoundCache(string folder)
         return wave;
     }
 
-    /// <summary>
-    /// The same for music, whose file is large: it is read where it lies on the disk, and its room is free as soon as it is closed.
-    /// </summary>
+    /// <summary>Music, whose file is large: it is read where it lies on the disk, and its room is free as soon as it is closed.</summary>
     public MemoryMappedViewAccessor? Open(string name)
     {
         if (!Speaker.Recorded.ContainsKey(name) && Read(FileOf(name), Map) is { } stored) return stored;

@@ -70,7 +70,7 @@ sealed class GameWindow : IDisposable
     static WindowPlace Place => new((int)Raylib.GetWindowPosition().X, (int)Raylib.GetWindowPosition().Y,
         Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
 
-    /// <summary>The same, but as large as it was before the player turned it.</summary>
+    /// <summary>The window's place, but as large as it was before the player turned it.</summary>
     WindowPlace Upright => m_upright is var (width, height) ? Place with { Width = width, Height = height } : Place;
 
     public void Run(IGame game, IReadOnlyList<Step> steps)

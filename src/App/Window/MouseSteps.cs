@@ -103,7 +103,7 @@ static unsafe partial class MouseSteps
         [FieldOffset(84)] public uint Button;
     }
 
-    /// <summary>The same as Windows tells it.</summary>
+    /// <summary>A button of the mouse, as Windows tells it.</summary>
     [StructLayout(LayoutKind.Sequential)]
     struct Message
     {

@@ -39,7 +39,7 @@ public sealed class EventController : XBattleSmartBehaviour
 
     public void FireEvent(string name, JsonTree? ps = null) => m_all.Find(name, ps ?? JsonTree.Empty);
 
-    /// <summary>The same for a name in two parts, which needn't be put together for that.</summary>
+    /// <summary>Tells the listeners of a name in two parts, which needn't be put together for that.</summary>
     public void FireEvent(string above, string name, JsonTree ps) => m_all.Find(above, ps)?.Find(name, ps);
 
     /// <summary>Fires one event for each key path of a tree, children before their parent.</summary>
@@ -100,7 +100,7 @@ public sealed class EventController : XBattleSmartBehaviour
             return null;
         }
 
-        /// <summary>The same, made if it isn't there.</summary>
+        /// <summary>A name that goes on from this one, made if it isn't there.</summary>
         public Listeners Entry(string path)
         {
             var found = this;

@@ -28,7 +28,7 @@ public static partial class Game
                 refused?.Invoke();
         });
 
-    /// <summary>The same for whoever has to know why something was refused.</summary>
+    /// <summary>Asks the server for whoever has to know why something was refused.</summary>
     /// <param name="then">Gets "ok" and the reply's "info", or the code of the refusal and the whole reply.</param>
     public static void Ask(string action, JsonTree? request, Action<string, JsonTree> then) =>
         ZemBridge.instance.Request(new ActionRequest(action, request, (_, _, error, info) => then(error, info)) { Refused = then });

@@ -17,7 +17,7 @@ public sealed partial class GlobalManager
         return null;
     }
 
-    /// <summary>The same at a place of the world; without any place it stands where its parent does.</summary>
+    /// <summary>Makes an object from a template at a place of the world; without any place it stands where its parent does.</summary>
     public static GameObject? CreatePrefab(GameObject? parent, string path, Vector3 pos, Quaternion orient)
     {
         if (CreatePrefab(null, path) is not { } go)
@@ -28,7 +28,7 @@ public sealed partial class GlobalManager
         return go;
     }
 
-    /// <summary>The same at its parent's place, or else where the template stands in the world.</summary>
+    /// <summary>Makes an object from a template at its parent's place, or else where the template stands in the world.</summary>
     public static GameObject? CreatePrefab(GameObject? parent, string path, bool resetLocal)
     {
         var go = CreatePrefab(null, path);
@@ -65,7 +65,7 @@ public sealed partial class GlobalManager
         }
     }
 
-    /// <summary>The same for an asset whose name stands in a list.</summary>
+    /// <summary>Hands over an asset whose name stands in a list.</summary>
     public static bool LoadBundleConfigAsset<T>(string name, string configName, Action<T?>? callBack) where T : class
     {
         if (s_nameMaps.TryGetValue(configName, out var known))

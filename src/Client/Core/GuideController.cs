@@ -71,7 +71,7 @@ public sealed partial class GuideController : XActorBehaviour
     public bool IsNeedHandle(string fullNodeName) =>
         IsNeedHandle(fullNodeName, fullNodeName + ".", static _ => true);
 
-    /// <summary>The same without one branch. Here every name with the same first letters counts as below.</summary>
+    /// <summary>Whether a dot shows when one branch doesn't count. Here every name with the same first letters counts as below.</summary>
     public bool IsNeedHandle(string fullNodeName, string ignoreNodeName) =>
         IsNeedHandle(fullNodeName, fullNodeName, node => ignoreNodeName == ""
             || !node.StartsWith(ignoreNodeName, StringComparison.Ordinal)

@@ -14,7 +14,7 @@ public sealed class ActionRequest(string action, JsonTree? fields = null, Reques
     // A frozen tree, such as the shared empty one, would refuse that.
     public JsonTree Fields { get; } = Agreement.AddTo(fields is null ? new() : fields.frozen ? fields.Clone() : fields);
 
-    /// <summary>The same at each attempt: what was done once, and whose answer was lost, isn't done again.</summary>
+    /// <summary>Stays as it is at each attempt: what was done once, and whose answer was lost, isn't done again.</summary>
     public string Id { get; } = LocalUIDGenerator.NextUID();
 
     /// <summary>The player hasn't asked for it, see <see cref="ZemBridge.Quietly"/>.</summary>

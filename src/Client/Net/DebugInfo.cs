@@ -13,7 +13,7 @@ public static partial class DebugInfo
     /// <summary>Messages of the last minute.</summary>
     public static long socketLastMinuteNum => LastMinute(s_received).Count;
 
-    /// <summary>The same for what the game has sent.</summary>
+    /// <summary>Messages of the last minute that the game has sent.</summary>
     public static long socketLastMinuteSent => LastMinute(s_sent).Count;
 
     /// <summary>Their mean length in bytes.</summary>

@@ -61,7 +61,7 @@ public sealed class WorldLoginController : XActorBehaviour
         return WaitForGate(cb);
     }
 
-    /// <summary>The same for those who only want to know; the log-in itself goes out when the connection opens.</summary>
+    /// <summary>Waits for the end of a log-in that goes out when the connection opens.</summary>
     public IEnumerator LoginCheck(CsCallbackFunc? cb)
     {
         if (m_loginState == LoginState.LoginNo)

@@ -75,7 +75,9 @@ public sealed partial class ZemBridge : Manager<ZemBridge>
         m_retryRequstStack.Push(req);
     }
 
-    /// <summary>The same as a routine that ends with a <see cref="ReqResult"/>. It goes on waiting when errors are kept from it.</summary>
+    /// <summary>
+    /// Sends a request as a routine that ends with a <see cref="ReqResult"/>. It goes on waiting when errors are kept from it.
+    /// </summary>
     public IEnumerator RequestAsync(string url, JsonTree? postdata = null, bool showLoading = true, bool msg_block = true,
         JsonTree? query_data = null, string php_script = "proxy.php", bool isHandleError = false, bool isHandleNetError = true)
     {
@@ -101,7 +103,7 @@ public sealed partial class ZemBridge : Manager<ZemBridge>
             NetLinks.ShowLoading(m_needShowLoadingRequests.Count > 0);
     }
 
-    /// <summary>The same sign for somebody who waits in another way.</summary>
+    /// <summary>Shows the sign of waiting for somebody who waits in another way.</summary>
     public void ShowWaiting(string who, bool isWaiting)
     {
         if (isWaiting ? m_needShowLoadingRequests.Add(who) : m_needShowLoadingRequests.Remove(who))

@@ -34,7 +34,7 @@ public static class Elements
         return StandIn<Label>(name).gameObject;
     }
 
-    /// <summary>The same for a component.</summary>
+    /// <summary>A component that a screen counts on. A missing one is noted, and has a stand-in.</summary>
     internal static T Expect<T>(GameObject? at, string name, GameObject? found) where T : Component =>
         found?.FindComponent<T>() ?? Missing<T>(at, name);
 

@@ -85,7 +85,7 @@ public sealed partial class UIMgr
             "default_check_box", default_check_box, "check_box_desc", check_box_desc, "pivot", pivot));
     }
 
-    /// <summary>The same with the caller's buttons, which all answer to one callback.</summary>
+    /// <summary>A question with a check box on request and the caller's buttons, which all answer to one callback.</summary>
     public void ShowOKCancelMessageBox3(string msg, UIEventCallback? ok_cb, string tip = "", bool isDarkBg = false,
         List<string>? customTexts = null, List<string>? customImgs = null, bool check_box = false, bool default_check_box = false,
         string check_box_desc = "") =>
@@ -99,7 +99,7 @@ public sealed partial class UIMgr
         ShowOKCancelMessageBox3(question, answer, null, "word_prompt", customTexts: S_BtnKeys_OK_CANCLE, check_box: true,
             pivot: Pivot.Center), then);
 
-    /// <summary>The same with a window of its own.</summary>
+    /// <summary>Asks in a window of its own before something is done; the player can spare himself that for the rest of the day.</summary>
     /// <param name="silenced">Empty for a question that is asked each time.</param>
     /// <param name="ask">Opens the window, which answers when the player agrees, and says whether its check box is ticked.</param>
     public void AskDaily(string silenced, Action<UIEventCallback> ask, Action then)

@@ -33,6 +33,9 @@ public sealed class UIShowQueueMgr : XSmartBehaviour
     /// <summary>None is up, and none waits.</summary>
     public bool IsIdle => m_show_list.Count == 0 && !UIMgr.instance.IsUIActive(m_showing.Name);
 
+    /// <summary>Whether a screen is the queued pop-up that is up now.</summary>
+    public bool IsShowing(string name) => m_showing.Name == name;
+
     public static bool IsCityFree => UIMain.inCity && !UIMgr.instance.alreadyShowPanel();
 
     static bool IsMainScreenFree =>
@@ -60,7 +63,9 @@ public sealed class UIShowQueueMgr : XSmartBehaviour
             m_show_list.Put(name, jt, about);
     }
 
-    /// <summary>The same for news of which the player wants to see each, though some come together and are alike.</summary>
+    /// <summary>
+    /// Shows a pop-up in its turn for news of which the player wants to see each, though some come together and are alike.
+    /// </summary>
     public void ShowEach(string name, JsonTree jt) => m_show_list.Add(new(name, jt));
 
     /// <summary>Shows a screen that this player hasn't been shown for so many seconds.</summary>
@@ -73,10 +78,10 @@ public sealed class UIShowQueueMgr : XSmartBehaviour
     /// <summary>Opens a screen once the city is shown and nothing covers it.</summary>
     public void ShowMainOpenUI(string name, JsonTree? jt = null) => m_show_mainUI_list.Put(name, jt);
 
-    /// <summary>The same for the city or the world map.</summary>
+    /// <summary>Opens a screen once the city or the world map is shown and nothing covers it.</summary>
     public void ShowMainWorldOpenUI(string name, JsonTree? jt = null) => m_show_mainWorldUI_list.Put(name, jt);
 
-    /// <summary>The same for news of which the player wants to see each.</summary>
+    /// <summary>Opens a screen over the free city or world map for news of which the player wants to see each.</summary>
     public void ShowEachMainWorldOpenUI(string name, JsonTree jt) => m_show_mainWorldUI_list.Add(new(name, jt));
 
     public void Clear()

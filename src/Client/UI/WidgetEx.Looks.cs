@@ -12,7 +12,7 @@ public static partial class WidgetEx
             label.SetText(Localization.Get(key));
     }
 
-    /// <summary>The same for the first label on a button.</summary>
+    /// <summary>Shows the text of a text key on the first label of a button.</summary>
     public static void SetTextKey(this Button? btn, string? text) => LabelOf(btn).SetTextKey(text);
 
     public static void SetText(this Label? label, string? text)
@@ -62,7 +62,7 @@ public static partial class WidgetEx
 
     public static void SetGuidePoint(this Component? btn, bool b) => btn.Alive()?.gameObject.SetGuidePoint(b);
 
-    /// <summary>The same with a number in the dot; below 1 it hides.</summary>
+    /// <summary>Shows a number in the red dot of an object; below 1 the dot hides.</summary>
     public static void SetGuideCount(this GameObject? go, int count)
     {
         go.SetGuidePoint(count >= 1);

@@ -34,7 +34,7 @@ public static partial class WidgetEx
             SpringMove.Begin(sc!.gameObject, place, Smooth);
     }
 
-    /// <summary>The same with a chosen strength, room around the object and a callback at the end.</summary>
+    /// <summary>Scrolls to an object with a chosen strength, room around it and a callback at the end.</summary>
     public static void ScrollSmooth(this ScrollView? sc, GameObject? target, float strength = Smooth, Action? cb = null,
         bool calculatedBounds = false, float x_padding = 0, float y_padding = 0)
     {

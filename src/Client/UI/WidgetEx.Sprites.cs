@@ -32,7 +32,7 @@ public static partial class WidgetEx
             sprite.Alive()?.MakePixelPerfect();
     }
 
-    /// <summary>The same for sprites of a set that used to be fetched; tells when the wanted one is shown.</summary>
+    /// <summary>Shows a sprite of a set that used to be fetched; tells when the wanted one is shown.</summary>
     public static void SetBundleSpriteName(this Sprite? sprite, string? name, string? atlasName, string? defaultSpriteName = null,
         Button? button = null, Action? cb = null, bool makePixelPerfect = false)
     {
@@ -41,7 +41,7 @@ public static partial class WidgetEx
             cb?.Invoke();
     }
 
-    /// <summary>The same for sprites whose set a list says, such as those of marches.</summary>
+    /// <summary>Shows a sprite whose set a list says, such as those of marches.</summary>
     public static void SetMarchBundleSpriteName(this Sprite? sprite, string? name, string configName, string? defaultSpriteName = null,
         Button? button = null, Action? cb = null) =>
         sprite.SetBundleSpriteName(name, configName, defaultSpriteName, button, cb);

@@ -23,7 +23,8 @@ public static class WindowEx
     }
 
     /// <summary>
-    /// The same for a part that doesn't scroll. A window with tabs only grows while it is open, so that they don't jump about.
+    /// Makes a window as high as a part of it wants that doesn't scroll. A window with tabs only grows while it is open, so that they don't
+    /// jump about.
     /// </summary>
     public static void FitTo(this GameObject window, Box part, int content)
     {
@@ -104,7 +105,7 @@ public static class WindowEx
     /// <summary>Lets a part reach down to the edge while nothing shows below it. Fit the window afterwards.</summary>
     public static void ShowFoot(this GameObject part, bool shown) => LeaveRoom(part, part.GetComponent<Box>()!.BottomAnchor, shown);
 
-    /// <summary>The same for what may show above a part.</summary>
+    /// <summary>Lets a part reach up to the edge while nothing shows above it.</summary>
     public static void ShowHead(this GameObject part, bool shown) => LeaveRoom(part, part.GetComponent<Box>()!.TopAnchor, shown);
 
     /// <summary>Lets a part begin higher than it was drawn, where something above it is hidden. Fit the window afterwards.</summary>

@@ -28,7 +28,7 @@ public partial class XUI : XUIBehaviour
     {
         NONE,
 
-        /// <summary>The same as none. A framed window has its shade all the same.</summary>
+        /// <summary>No shade of its own, like none. A framed window has its shade all the same.</summary>
         MODAL,
         MODAL_WITH_DARK,
 
@@ -64,7 +64,7 @@ public partial class XUI : XUIBehaviour
     GameObject? m_topFrame;
     Action? m_startCallback;
     bool m_initOver, m_isWindow, m_isEventOn;
-    int m_questions;
+    int m_questions, m_shown;
 
     /// <summary>What the screen was last opened with.</summary>
     public JsonTree? viewData => _viewData;
@@ -173,33 +173,37 @@ public partial class XUI : XUIBehaviour
     /// <summary>Runs when the screen is really gone, after its closing animation.</summary>
     public virtual void OnClose(XEvent e) { }
 
+    /// <summary>
+    /// Closes the screen with all that the player has opened over it, or he would go on to buy what he can't use any more. Whatever lets
+    /// taps through to other screens takes nothing along.
+    /// </summary>
     public virtual void CloseUI()
     {
         if (Destroyed)
             return;
+        if (!m_clickThrough)
+            CloseWindowsOver();
         IsLeft = true;
         UIMgr.instance.CloseUI(uiName);
     }
 
-    /// <summary>What the screen is about is over: it says so, and closes with all windows over it.</summary>
+    /// <summary>What the screen is about is over: it says so, and closes.</summary>
     protected virtual void CloseAsOver()
     {
         UIMgr.instance.ShowMessage("msg_event_end");
-        CloseWithWindows();
-    }
-
-    /// <summary>Closes the screen and the windows over it, or the player would go on to buy what he can't use any more.</summary>
-    protected internal void CloseWithWindows()
-    {
-        CloseWindowsOver();
         CloseUI();
     }
 
+    /// <summary>
+    /// What has just opened stays, such as the reward for which the screen closes: news of the same answer may come a frame later. So does
+    /// what came by itself, such as a new level.
+    /// </summary>
     internal void CloseWindowsOver()
     {
         foreach (var screen in GlobalManager.uiRoot.Children.ToArray())
             if (screen.GetComponent<XUI>() is { uiType: UI_TYPE.POP } over && over.IsActive() && over.depth > depth
-                && !UIMgr.IsSpecial(over.uiName))
+                && over.m_shown >= m_shown && over.m_shown < Time.Frame - 1
+                && !UIMgr.IsSpecial(over.uiName) && UIShowQueueMgr.instance?.IsShowing(over.uiName) != true)
                 UIMgr.instance.CloseUI(over.uiName);
     }
 
@@ -236,7 +240,7 @@ public partial class XUI : XUIBehaviour
         }));
     }
 
-    /// <summary>The same for what is known without asking.</summary>
+    /// <summary>Shows what is known without asking, in place of another tab's.</summary>
     protected void ShowAnew(JsonTree? known, Action<JsonTree?> show)
     {
         m_questions++;
@@ -250,11 +254,11 @@ public partial class XUI : XUIBehaviour
     protected void RenewOn(Action renew, params ReadOnlySpan<string> news) =>
         Follow(renew.Method.Name, () => UIMgr.instance.ShowNews(this, renew.Method.Name, renew), news);
 
-    /// <summary>The same for news of other kinds, such as red dots.</summary>
+    /// <summary>Runs something quietly on news of other kinds, such as red dots, while the screen is open.</summary>
     protected void RenewSoon(Action renew) =>
         Soon(renew.Method.Name, () => UIMgr.instance.ShowNews(this, renew.Method.Name, renew));
 
-    /// <summary>The same for what ends the page: it doesn't wait until the player has answered what he is asked there.</summary>
+    /// <summary>Runs what ends the page on news: it doesn't wait until the player has answered what he is asked there.</summary>
     protected void EndOn(Action end, params ReadOnlySpan<string> news) => Follow(end.Method.Name, end, news);
 
     /// <summary>
@@ -311,6 +315,7 @@ public partial class XUI : XUIBehaviour
         }
         (_viewData, m_isStale, IsLeft, m_isEventOn) = (e.ps, false, false, false);
         ShownTimes++;
+        m_shown = Time.Frame;
         IsAsking = this is not XOverlayUI && !UIMgr.IsSpecial(uiName) && e.ps.Values.Any(static value => value is Delegate or XUIEventCallback);
         UIMgr.instance.ForgetNews(this);
         GoWithEvent(e);

@@ -51,24 +51,14 @@ public abstract class XUIBehaviour : XSmartBehaviour
     /// <summary>Shows the whole state anew in the next frame, for what changes without a word, such as a bonus that ends.</summary>
     internal void ShowAnew() => RefreshSoon(new());
 
-    /// <summary>
-    /// A clock that only redraws its page brings news like any other, and they wait for the player too. One that closes it does so with all
-    /// that lies over it: nobody is asked any more about what is over.
-    /// </summary>
+    /// <summary>A clock that only redraws its page brings news like any other, and they wait for the player too.</summary>
     /// <returns>Whether that is all that it does when it has run out.</returns>
     internal static bool TakeAsNews(Delegate clock)
     {
-        switch (clock)
-        {
-            case { Target: XUIBehaviour page, Method.Name: nameof(Refresh) }:
-                page.ShowAnew();
-                return true;
-            case { Target: XUI page, Method.Name: nameof(XUI.CloseUI) }:
-                ZemBridge.Quietly(page.CloseWithWindows);
-                return true;
-            default:
-                return false;
-        }
+        if (clock is not { Target: XUIBehaviour page, Method.Name: nameof(Refresh) })
+            return false;
+        page.ShowAnew();
+        return true;
     }
 
     /// <summary>A part by its name, or by a path of names with slashes.</summary>
@@ -90,7 +80,7 @@ public abstract class XUIBehaviour : XSmartBehaviour
     /// <summary>Like <see cref="xWidget"/> for a part that only some layouts have.</summary>
     protected T? Optional<T>(string name) where T : class => m_objectCache.Find(gameObject, name)?.FindComponent<T>();
 
-    /// <summary>The same for news of other kinds, such as red dots.</summary>
+    /// <summary>Runs <see cref="Refresh"/> in the next frame for news of other kinds, such as red dots.</summary>
     protected void RefreshSoon(XEvent e)
     {
         m_isStale = true;

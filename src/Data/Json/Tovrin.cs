@@ -14,7 +14,7 @@ public static class Tovrin
         return json is null || TryRead(json, out obj);
     }
 
-    /// <summary>The same from UTF-8, as it comes from the network.</summary>
+    /// <summary>Reads one value from the start of a text in UTF-8, as it comes from the network.</summary>
     public static bool TryDeserializeObject(ReadOnlySpan<byte> utf8, out object? obj)
     {
         var text = ArrayPool<char>.Shared.Rent(utf8.Length);

@@ -12,7 +12,7 @@ public enum MailKind
     /// <summary>Its gift is in the bag already.</summary>
     Credited = 49,
     ArenaPlace = 87,
-    /// <summary>The same in the arena of the ancient realm.</summary>
+    /// <summary>The player's place in the arena of the ancient realm.</summary>
     AncientArenaPlace = 88,
     AllianceTitle = 101,
     /// <summary>
@@ -40,7 +40,7 @@ public enum MailKind
     AuctionEnd = 221,
     /// <summary>Its words are moments by the server's clock.</summary>
     ServerMoments = 224,
-    /// <summary>The same buildings in the ancient realm.</summary>
+    /// <summary>Buildings of the alliance in the ancient realm.</summary>
     AncientBuilt = 261,
     AncientScouted = 262,
     AncientAttacked = 263,

@@ -22,7 +22,7 @@ public enum NoticeKind
     KingsWord = 32,
     /// <summary>Somebody has come to the city of an ally, whose name is the fourth fact.</summary>
     AllyHarassed = 41,
-    /// <summary>The same in the reader's own city.</summary>
+    /// <summary>Somebody has come to the reader's own city.</summary>
     Harassed = 44,
     LuckWithEgg = 60,
     /// <summary>Since when the emergency tents wait; no line says it.</summary>

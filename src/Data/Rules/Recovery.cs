@@ -10,11 +10,11 @@ public static class Recovery
     public static int Count(int stored, long start, long now, int most, int period) =>
         stored >= most ? stored : (int)Math.Min(most, stored + Periods(start, now, period));
 
-    /// <summary>The same for a count that rests until it is first spent: without a start nothing comes back.</summary>
+    /// <summary>What has come back of a count that rests until it is first spent: without a start nothing does.</summary>
     public static int CountOnceBegun(int stored, long start, long now, int most, int period) =>
         stored >= most || start < 1 || start >= now ? stored : Count(stored, start, now, most, period);
 
-    /// <summary>The same for a count of which half of the next one is enough, once the first has come back.</summary>
+    /// <summary>What has come back of a count of which half of the next one is enough, once the first has come back.</summary>
     public static int Nearest(int stored, long start, long now, int most, float period) =>
         stored >= most || period <= 0 || period >= now - start ? stored
             : (int)Math.Min(most, stored + MathF.Round((now - start) / period));

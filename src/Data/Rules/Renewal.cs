@@ -16,7 +16,7 @@ public readonly record struct Renewal(int Left, int Price)
             free < rules.GetInt("store_free_refresh_num") ? 0 : prices.GetInt($"{Math.Min(paid + 1, prices.Count)}"));
     }
 
-    /// <summary>The same in the store that takes laurels.</summary>
+    /// <summary>What it costs to renew the store that takes laurels.</summary>
     public static Renewal OfLaurels(ITables tables, int free, int paid)
     {
         var rules = tables["tolvar_rule"];

@@ -20,7 +20,7 @@ public sealed partial class JsonTree
         return sum;
     }
 
-    /// <summary>The same for large counts.</summary>
+    /// <summary>Adds to a large count and returns the sum.</summary>
     public long AddInt64(string path, long val)
     {
         CheckFrozen();

@@ -15,7 +15,7 @@ public sealed partial class JsonTree
     [return: NotNullIfNotNull(nameof(def))]
     public JsonTree? GetSubJsonTree(string path, JsonTree? def) => GetObject(path) as JsonTree ?? def;
 
-    /// <summary>The same, or the empty tree.</summary>
+    /// <summary>The branch at a path, or the empty tree.</summary>
     public JsonTree GetTree(string path) => GetSubJsonTree(path, Empty);
 
     public bool IsSubJsonTree(string path) => GetObject(path) is JsonTree;

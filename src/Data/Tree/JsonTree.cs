@@ -78,7 +78,7 @@ public sealed partial class JsonTree : IDictionary<string, object?>, IResetable
         return tree.SetJsonString(s) ? tree : null;
     }
 
-    /// <summary>The same from UTF-8, as it comes from the network.</summary>
+    /// <summary>The tree written in a JSON text in UTF-8, as it comes from the network.</summary>
     public static JsonTree? Parse(ReadOnlySpan<byte> utf8) =>
         Tovrin.TryDeserializeObject(utf8, out var value) ? value as JsonTree : null;
 

@@ -31,7 +31,7 @@ public sealed class SimplePool<T>(Action<T>? initAction = null) where T : IReset
     public void ClearAllCache() => m_cache.Clear();
 }
 
-/// <summary>The same for types that can't reset themselves: an action empties them when taken and when given back.</summary>
+/// <summary>Keeps records for reuse whose types can't reset themselves: an action empties them when taken and when given back.</summary>
 public sealed class SimplePool2<T>(Action<T>? resetAction = null) where T : new()
 {
     readonly Stack<T> m_cache = new();

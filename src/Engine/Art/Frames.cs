@@ -36,7 +36,9 @@ public static class Frames
         canvas.Line(frame, Palette.Brass, 2.5f);
     }
 
-    /// <summary>The same for a place that is drawn from 0, 0 and has a size of its own, however large it shows.</summary>
+    /// <summary>
+    /// Draws behind a thin frame of brass a place that is drawn from 0, 0 and has a size of its own, however large it shows.
+    /// </summary>
     public static void Scene(SKCanvas canvas, SKRect box, float width, float height, Action draw) => Scene(canvas, box, () =>
     {
         canvas.Translate(box.Left, box.Top);

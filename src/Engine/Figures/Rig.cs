@@ -25,7 +25,7 @@ public static class Rig
         Bone.Chest, Bone.CapeA, Bone.CapeB, Bone.Chest, Bone.WingL, Bone.Chest, Bone.WingR, Bone.Hips, Bone.TailA, Bone.TailB, Bone.HandL,
     ];
 
-    /// <summary>The same bone on the other side: ArmL.On(-1) is ArmR. Left is +X; the figure looks along +Z.</summary>
+    /// <summary>The bone on the other side: ArmL.On(-1) is ArmR. Left is +X; the figure looks along +Z.</summary>
     public static Bone On(this Bone left, int side) => side > 0 ? left : left switch
     {
         Bone.ArmL or Bone.ForeL or Bone.HandL or Bone.LegL or Bone.ShinL or Bone.FootL => left + 3,

@@ -96,7 +96,7 @@ public static class Touches
         Tell(target, t => t.OnClick());
     }
 
-    /// <summary>The same by a key, which may come twice too.</summary>
+    /// <summary>Clicks an object by a key, which may come twice too.</summary>
     public static void ClickByKey(GameObject target) => ActByKey(target, () => Click(target));
 
     /// <summary>Lets a key do what it means for an object, unless it would only be the rest of the last one.</summary>

@@ -45,7 +45,7 @@ public sealed class LayoutNode
         }
     }
 
-    /// <summary>The same element with other settings and children.</summary>
+    /// <summary>This element with other settings and children.</summary>
     public LayoutNode With(IEnumerable<KeyValuePair<string, string>> values, IReadOnlyList<LayoutNode>? children = null)
     {
         var all = new Dictionary<string, string>(m_values);

@@ -43,7 +43,7 @@ public static class Layouts
         foreach (var file in Directory.EnumerateFiles(folder, "*.xml", SearchOption.AllDirectories)) Use(file);
     }
 
-    /// <summary>The same, and takes in whatever is saved there from now on.</summary>
+    /// <summary>Reads the layouts below a source folder, and takes in whatever is saved there from now on.</summary>
     public static void WatchFolder(string folder)
     {
         ReadFolder(folder);

@@ -69,7 +69,7 @@ public abstract class Component : IAlive
     /// <summary>Calls back after scaled seconds, also when the object has become inactive meanwhile.</summary>
     public void CallLater(float seconds, Action action) => World.CallLater(this, seconds, action);
 
-    /// <summary>The same for what the calendar brings: it is also there in time when a battle ran faster, or the machine slept.</summary>
+    /// <summary>Calls back for what the calendar brings: it is also there in time when a battle ran faster, or the machine slept.</summary>
     public void CallInTime(float seconds, Action action) => World.CallInTime(this, seconds, action);
 
     public void CancelCalls() => World.CancelCalls(this);

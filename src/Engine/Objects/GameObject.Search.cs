@@ -19,8 +19,8 @@ public sealed partial class GameObject
     public T? GetComponentInChildren<T>(bool inactiveToo = false) where T : class => inactiveToo || Active ? First<T>(inactiveToo) : null;
 
     /// <summary>
-    /// The same for whoever writes what will show, be it now or later: the first one that shows whenever this object does, or else one
-    /// that is switched off.
+    /// For whoever writes what will show, be it now or later: the first one that shows whenever this object does, or else one that is
+    /// switched off.
     /// </summary>
     public T? FindComponent<T>() where T : class => First<T>(false) ?? First<T>(true);
 

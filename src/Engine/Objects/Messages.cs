@@ -28,7 +28,7 @@ public static class Messages
         return heard;
     }
 
-    /// <summary>The same for the object and all that lies below it.</summary>
+    /// <summary>Calls the method on the object and all that lies below it.</summary>
     public static void Broadcast(this GameObject target, string method, object? argument = null)
     {
         target.Send(method, argument);

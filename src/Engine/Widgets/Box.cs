@@ -101,7 +101,7 @@ public abstract class Box : Component
         }
     }
 
-    /// <summary>The same for all boxes, in the order in which they were tied: a frame goes before what hangs on it.</summary>
+    /// <summary>Moves the tied edges of all boxes, in the order in which they were tied: a frame goes before what hangs on it.</summary>
     internal static void UpdateAllAnchors()
     {
         var kept = 0;

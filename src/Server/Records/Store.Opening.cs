@@ -50,7 +50,7 @@ public sealed partial class Store
     /// <param name="change">Gets the whole record: what clients know of it is its "state", the rest its "notes".</param>
     public void Change(string kind, Func<JsonTree, JsonTree?> change) => Change(kind, (_, record) => change(record));
 
-    /// <summary>The same for a step that asks for the record's id too.</summary>
+    /// <summary>Goes through all records of a kind, for a step that asks for the record's id too.</summary>
     public void Change(string kind, Func<string, JsonTree, JsonTree?> change) => Put(Read(kind)
         .ConvertAll(record => new Change(kind, record.Id, change(record.Id, JsonTree.Parse(record.Text)!)?.ToString())), LastTime);
 

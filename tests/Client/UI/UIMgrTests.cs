@@ -183,6 +183,21 @@ public sealed class UIMgrTests : ScreenTest
     }
 
     [Fact]
+    public void What_the_player_has_opened_over_a_screen_closes_with_it_but_no_reward()
+    {
+        Open("Pop1");
+        Open("Pop2");
+        Open("Pop3");
+        UIShowQueueMgr.instance!.ShowUI("SwitchUI");
+        Step(0.1f);
+        Screens.ShowUI("Pop4");
+        Step();
+        Screens.FindUI("Pop2")!.GetComponent<XUI>()!.CloseUI();
+        Assert.Equal(["Pop1", "Pop4", "SwitchUI"],
+            ((string[])["Pop1", "Pop2", "Pop3", "Pop4", "SwitchUI"]).Where(Screens.IsUIActive));
+    }
+
+    [Fact]
     public void Going_back_shows_the_page_before_with_its_pop_up()
     {
         Open("PageA", "n", 1);

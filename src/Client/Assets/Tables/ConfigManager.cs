@@ -54,7 +54,7 @@ public sealed partial class ConfigManager : Component
     /// <summary>A table for those who only read it; an empty one when it doesn't exist.</summary>
     public static JsonTree GetTable(string name) => GetConfig(name) ?? JsonTree.Empty;
 
-    /// <summary>The same with a row.</summary>
+    /// <summary>A row of a table for those who only read it; an empty one when it doesn't exist.</summary>
     public static JsonTree GetRow(string table, string key) => GetConfig(table, key) ?? JsonTree.Empty;
 
     public static JsonTree GetRow(string table, int key) => GetConfig(table, key) ?? JsonTree.Empty;

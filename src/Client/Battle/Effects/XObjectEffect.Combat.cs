@@ -39,7 +39,7 @@ public partial class XObjectEffect
                 new() { Striker = Sender, damageType = dmg_type, directDmgValue = directDmg, isBlow = target != master }, 1);
     }
 
-    /// <summary>The same, as if the unit had struck itself, so that it can't throw the blow back once more.</summary>
+    /// <summary>A blow of a fixed size, as if the unit had struck itself, so that it can't throw the blow back once more.</summary>
     protected void DoReflectDirectDamage(GameObject? target, int directDmg, DAMAGE_TYPE dmg_type)
     {
         if (directDmg >= 1)

@@ -28,7 +28,7 @@ public partial class FormationController
     public static readonly (int Row, int Column)[] DupPos_to_BattlePos = [(1, 2), (1, 0), (1, 1), (3, 2), (3, 0), (3, 1), (5, 2),
         (5, 0), (5, 1)];
 
-    /// <summary>The same as one number: row × 3 + column.</summary>
+    /// <summary>The place of each slot as one number: row × 3 + column.</summary>
     public static readonly List<int> TeamPos = [.. DupPos_to_BattlePos.Select(static pos => pos.Row * 3 + pos.Column)];
 
     /// <summary>The slots that heroes of the front, the middle and the rear try one after the other.</summary>

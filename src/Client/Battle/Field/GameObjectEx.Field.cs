@@ -8,7 +8,7 @@ public static partial class GameObjectEx
     /// <summary>The centre of the cell in which a unit stands.</summary>
     public static Vector3 GetGridPosition(this GameObject go) => GridManager.instance.GetGridCenter(go.Position);
 
-    /// <summary>The same centre at height 0.</summary>
+    /// <summary>The centre of the cell in which a unit stands, at height 0.</summary>
     public static Vector3 GetGridPositionXZ(this GameObject go) =>
         GridManager.instance.GetGridCenterXZ(GridManager.instance.GetGridID(go));
 

@@ -40,7 +40,7 @@ public static class FxHelper
     public static GameObject? CreateSceneFx(string fxID, Vector3 pos, GameObject? m_sender) =>
         ObjectBuilder.CreateFxEffect(JsonTree.Create("fx_id", fxID, "sender", m_sender, "src_pos", pos));
 
-    /// <summary>The same after seconds of an attack's time; the attack waits for it.</summary>
+    /// <summary>Shows an effect at a point after seconds of an attack's time; the attack waits for it.</summary>
     public static void CreatePosFx(AttackController atk_ctrl, Vector3 pos, GameObject? attacker, string fx_id, float fxBeginTime) =>
         atk_ctrl.DelayCall(fxBeginTime, _ => CreateSceneFx(fx_id, pos, attacker));
 

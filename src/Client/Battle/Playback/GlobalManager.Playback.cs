@@ -13,6 +13,6 @@ public sealed partial class GlobalManager
     /// <summary>For developers: shows a recorded arena battle from a file.</summary>
     public static void TestPlayback() => PlaybackMgr.instance.TestPlaybackArena();
 
-    /// <summary>The same for a level of the campaign.</summary>
+    /// <summary>For developers: shows a recorded level of the campaign from a file.</summary>
     public static void TestPlayback2() => PlaybackMgr.instance.TestPlaybackMainline();
 }

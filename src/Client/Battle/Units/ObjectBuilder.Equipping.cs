@@ -11,7 +11,7 @@ public sealed partial class ObjectBuilder
         typeof(EffectController), typeof(ItemBoxController), typeof(ModifierController),
     ];
 
-    /// <summary>The same for a unit that only shows a recorded battle.</summary>
+    /// <summary>The components of a unit that only shows a recorded battle, in the order in which they start.</summary>
     static readonly Type[] s_viewParts =
     [
         typeof(AnimationController), typeof(BehaviorController), typeof(MoveController), typeof(BounceController),

@@ -10,7 +10,7 @@ public class WaitForCreateXObjects(GameObject master, List<JsonTree> pss, Vector
     protected override IEnumerator Create(JsonTree ps) => ObjectBuilder.CreateXObjectAsync(master, ps, pos, orient);
 }
 
-/// <summary>The same for monsters.</summary>
+/// <summary>Creates the monsters of one side, side by side.</summary>
 public sealed class WaitForCreateMonsters(GameObject master, List<JsonTree> pss, Vector3 pos, Quaternion orient)
     : WaitForCreateXObjects(master, pss, pos, orient)
 {
@@ -21,7 +21,7 @@ public sealed class WaitForCreateMonsters(GameObject master, List<JsonTree> pss,
     protected override IEnumerator Create(JsonTree ps) => ObjectBuilder.CreateMonsterAsync(m_place.Master, ps, m_place.Pos, m_place.Orient);
 }
 
-/// <summary>The same for units that only show a recorded battle.</summary>
+/// <summary>Creates units that only show a recorded battle.</summary>
 public sealed class WaitForCreateXViewObjects(GameObject master, List<JsonTree> pss) : WaitForCreateUnits(pss)
 {
     protected override IEnumerator Create(JsonTree ps) => ObjectBuilder.CreateXViewObjectAsync(master, ps);

@@ -38,7 +38,7 @@ public sealed partial class ZemBuffController : XActorBehaviour
 
     public void SetBuffValue(string buffKey, int v) => Player.SetInt($"{Lasting}.{buffKey}", v, false);
 
-    /// <summary>The same with other buffs than the player's, such as those of a planned formation.</summary>
+    /// <summary>What a buff is worth with other buffs than the player's, such as those of a planned formation.</summary>
     public static float GetTotalBuffValueByTemporaryBuff(string buffKey, JsonTree? temporaryBuff) =>
         GetTimeBuffValueByTemporaryBuff(buffKey, temporaryBuff) + GetBuffValueByTemporaryBuff(buffKey, temporaryBuff);
 

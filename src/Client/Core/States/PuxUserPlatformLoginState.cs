@@ -131,7 +131,7 @@ public sealed partial class PuxUserPlatformLoginState(string name, XSmartBehavio
     public IEnumerator DoEnterWorld() =>
         Enter(GlobalManager.requestMgr.Login(new(), m_statePs?.GetString("world") ?? ""), static () => { });
 
-    /// <summary>The same for an administrator who enters as another player.</summary>
+    /// <summary>Lets an administrator into the world who enters as another player.</summary>
     public IEnumerator DoEnterWorldGMInfo(string uid, string k, string gmid) =>
         Enter(GlobalManager.requestMgr.LoginGMTest(JsonTree.Create("admintouid", uid, "worldid", k, "adminsid", gmid)),
             static () => UIMgr.instance.ShowMessage(Localization.Get("tcp_msg_10012") + "test"));

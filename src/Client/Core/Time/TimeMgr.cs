@@ -14,7 +14,7 @@ public sealed class TimeMgr : Manager<TimeMgr>
     /// <summary>Minutes by which the server's time zone is ahead of UTC.</summary>
     public int utcOffsetServer { get; set; }
 
-    /// <summary>The same in whole hours.</summary>
+    /// <summary>Whole hours by which the server's time zone is ahead of UTC.</summary>
     public int ServerTimeZone
     {
         get => utcOffsetServer / 60;

@@ -40,7 +40,7 @@ public sealed class TimerMgr : Manager<TimerMgr>
         return SetEndTimeTimer(mono, name, end, cb) ? end : 0;
     }
 
-    /// <summary>The same with a server time as its end; false when that has passed.</summary>
+    /// <summary>Starts a countdown to a server time; false when that has passed.</summary>
     public bool SetEndTimeTimer(Component? mono, string name, int endTime, Action? cb)
     {
         var timer = new Timer(name, endTime, mono, cb);

@@ -29,7 +29,7 @@ public static partial class XDateEx
     /// <summary>The device's Unix time, rounded to the nearest second.</summary>
     public static int GetTimeStamp() => (int)Math.Min(ExactTimeStamp, int.MaxValue);
 
-    /// <summary>The same also for a clock that shows a day after January 2038.</summary>
+    /// <summary>The device's Unix time, also for a clock that shows a day after January 2038.</summary>
     internal static long ExactTimeStamp => (long)Math.Round((DeviceClock.UtcNow - DateTime.UnixEpoch).TotalSeconds);
 
     public static string ToShortTimeString(DateTime dateTime) => dateTime.ToString("t", CultureInfo.CurrentCulture);

@@ -28,8 +28,9 @@ public sealed class UIAlchemyDetail : XUI
         var time = xWidget<XCountdown>("countdown");
         time.StopCountDown();
         time.Label.SetText(XCountdown.GetTimeString(UIAlchemy.ChangeTime(essence)));
+        // What he is asked about stays until he has answered.
         if (left > 0)
-            time.StartCountdown(left, Leave, false);
+            time.StartCountdown(left, () => UIMgr.instance.ShowNews(this, nameof(Leave), Leave), false);
         if (left <= 0 && IsBusy)
             UIMgr.instance.ShowMessage("Maincity_422");
         xButton("btn").SetTextKey(left > 0 ? "word_ok" : "alchemy_5");

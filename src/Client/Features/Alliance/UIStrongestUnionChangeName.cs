@@ -79,7 +79,7 @@ public sealed class UIStrongestUnionChangeName : XUI
     public static void Show(string type, string itemId, JsonTree? param = null) =>
         Open(JsonTree.Create("type", type, "itemId", itemId, "param", param));
 
-    /// <summary>The same for a name that only one place gives.</summary>
+    /// <summary>Opens the page for a name that only one place gives.</summary>
     public static void Show(Naming naming) => Open(JsonTree.Create("naming", naming));
 
     public override void OnStart()

@@ -29,7 +29,7 @@ public sealed partial class ZemUnionController
     /// <summary>What was last heard of it.</summary>
     public JsonTree GetUnionBuildingData() => Player.GetSubJsonTree(BuildingView) ?? new();
 
-    /// <summary>The same of one kind.</summary>
+    /// <summary>What was last heard of the alliance's buildings of one kind.</summary>
     public List<JsonTree> GetUnionBuildingByType(int type) => (MAP_TP)type switch
     {
         MAP_TP.GUILD_BASE or MAP_TP.GUILD_FLAG =>
@@ -58,7 +58,7 @@ public sealed partial class ZemUnionController
             ? "flag_expedition"
             : row.GetString("id_key"));
 
-    /// <summary>The same in English; allies of other languages may know it by that name.</summary>
+    /// <summary>What a building is called in English; allies of other languages may know it by that name.</summary>
     public static string GetUnionBuildingNameEn(string u_b_id) =>
         GetUnionBuildingCfgById(u_b_id) is { } row ? Localization.Get(row.GetString("id_key") + "_en") : "";
 

@@ -117,7 +117,7 @@ public sealed partial class ZemUnionController
     /// <summary>The members vote on their leader.</summary>
     public bool IsShowImpeachVoteBtn() => Now < Player.GetInt("impeachView.voteEndTime");
 
-    /// <summary>The same, and the player's voice is still missing.</summary>
+    /// <summary>The members vote on their leader, and the player's voice is still missing.</summary>
     public bool IsShowImpeachVoteRedPoint() => IsShowImpeachVoteBtn() && Player.GetInt("impeachView.myVote") == 0;
 
     /// <summary>Whether the player may call for such a vote.</summary>

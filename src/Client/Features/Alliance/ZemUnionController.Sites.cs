@@ -12,7 +12,7 @@ public sealed partial class ZemUnionController
 
     public int GetUnionFlagNums() => GetUnionBuildingData().GetInt("totalFlag");
 
-    /// <summary>The same where the lord is now: flags of the ancient realm count apart.</summary>
+    /// <summary>The flags where the lord is now: those of the ancient realm count apart.</summary>
     public int GetFlagNums() => GetUnionBuildingData().GetInt(GlobalManager.SELF_IN_ANCIENT ? "ancientFlag" : "totalFlag");
 
     /// <param name="onlyNormal">Leaves out those that are still being raised.</param>

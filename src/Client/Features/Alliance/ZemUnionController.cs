@@ -79,7 +79,7 @@ public sealed partial class ZemUnionController : XActorBehaviour
     /// <summary>The time between two moments in words, such as "5 min ago".</summary>
     public static string GetSecondsBetwenTo(DateTime d1, DateTime d2) => Ago(XDateEx.GetSecondsBetween(d1, d2)); // sic
 
-    /// <summary>The same from a server time until now.</summary>
+    /// <summary>The time from a server time until now in words, such as "5 min ago".</summary>
     public static string GetTimeStr(int _t) => Ago(Math.Max(0, Now - _t));
 
     /// <summary>Shows a player without an alliance which ones would take him.</summary>

@@ -51,7 +51,7 @@ static class SoldierFigures
         };
     }
 
-    /// <summary>The same man as a statue: the player doesn't have him yet.</summary>
+    /// <summary>A soldier as a statue: the player doesn't have him yet.</summary>
     public static FigureRow InGrey(this FigureRow row)
     {
         var paint = row.Paint;

@@ -6,7 +6,7 @@ public sealed partial class MainlineController
     /// <summary>The heroes of the team and their places.</summary>
     public JsonTree teamCacheForGuaji { get; private set; } = [];
 
-    /// <summary>The same team by its places, as battles ask for it.</summary>
+    /// <summary>The team by its places, as battles ask for it.</summary>
     public JsonTree TeamByPlace
     {
         get

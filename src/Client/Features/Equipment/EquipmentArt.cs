@@ -53,7 +53,7 @@ sealed class EquipmentArt : IRecipes
         ["AEQ"] = (Finish.Jade, [Gear.Helm, Gear.Blade, Gear.Gloves, Gear.Armour, Gear.Boots, Gear.Ring]),
     };
 
-    /// <summary>The same for heroes of might, wits and speed.</summary>
+    /// <summary>The trim and the pieces of gear for heroes of might, wits and speed.</summary>
     static readonly (Finish Trim, Gear[] Pieces)[] s_heroTypes =
     [
         (Finish.Blood, [Gear.Sword, Gear.Helm, Gear.Armour, Gear.Boots, Gear.Ring]),

@@ -54,7 +54,7 @@ public readonly struct LordEquipData(string? idu, string? id, JsonTree? equipJt,
 
     public string LocalizationNameWithLv => $"{LocalizationName} {Tints.Plain}{BuildingStars.Level(eq_lv)}[-]";
 
-    /// <summary>The same for narrow places: only its colour says how good it is.</summary>
+    /// <summary>Its name and level for narrow places: only its colour says how good it is.</summary>
     public string ShortNameWithLv =>
         $"{XColorTable.ItemQualityToBBCode(Quality)}{Localization.Get(Name)}[-] {Tints.Plain}{BuildingStars.Level(eq_lv)}[-]";
 

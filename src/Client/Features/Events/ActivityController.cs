@@ -182,7 +182,7 @@ public sealed partial class ActivityController : XActorBehaviour
     internal static JsonTree FirstTime(JsonTree entry) =>
         entry.GetSubJsonTreeList("activityTime") is [var first, ..] ? first : JsonTree.Empty;
 
-    /// <summary>The same by an event's key; nothing when the calendar doesn't have it.</summary>
+    /// <summary>The times of an event's round that goes on, or of its next one; nothing when the calendar doesn't have it.</summary>
     internal static JsonTree FirstTime(string key) => FirstTime(GetActivityCalendarData(key) ?? JsonTree.Empty);
 
     /// <summary>Whether a round of an event has begun and isn't over.</summary>

@@ -18,7 +18,7 @@ public sealed class UICompensation : XUI
     public static void Show(CompensationType type, string title, string tips, string btn_name, JsonTree? item_list) =>
         Prepare(type, title, tips, btn_name, item_list, static ps => UIMgr.instance.ShowUI(Name, ps));
 
-    /// <summary>The same when nothing else is shown any more.</summary>
+    /// <summary>Shows gifts when nothing else is shown any more.</summary>
     public static void ShowQueue(CompensationType type, string title, string tips, string btn_name, JsonTree? item_list) =>
         Prepare(type, title, tips, btn_name, item_list, static ps => UIShowQueueMgr.instance!.ShowEach(Name, ps));
 

@@ -21,7 +21,7 @@ static class HallowTexts
         ];
     }
 
-    /// <summary>The same as one text.</summary>
+    /// <summary>What a hallow does, as one text.</summary>
     public static string EffectOf(string id) => string.Join('\n',
         GainsOf(id).Select(static gain => $"{gain.Name}  {gain.Value}".TrimEnd()));
 

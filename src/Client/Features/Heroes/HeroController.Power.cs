@@ -52,7 +52,7 @@ public sealed partial class HeroController
 
     public float GetHeroStarCpGrow(string heroID) => GetHeroServerDataByID(heroID) is { } hero ? GetHeroStarCpGrow(hero) : 1;
 
-    /// <summary>The same with one more star.</summary>
+    /// <summary>How much stronger a hero's stars will have made him with one more.</summary>
     public float GetHeroNextStarCpGrow(JsonTree hero)
     {
         var id = hero.GetString("id");

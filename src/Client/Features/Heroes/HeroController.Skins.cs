@@ -64,7 +64,7 @@ public sealed partial class HeroController
         return buffs;
     }
 
-    /// <summary>The same summed up, by whom it concerns and what it changes.</summary>
+    /// <summary>What all clothes of a hero do, summed up by whom it concerns and what it changes.</summary>
     public JsonTree GetOwnHeroCombineSkinBuff(string hero_id, int type)
     {
         var sum = new JsonTree();

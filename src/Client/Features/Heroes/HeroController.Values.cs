@@ -21,7 +21,7 @@ public sealed partial class HeroController
         return hero;
     }
 
-    /// <summary>The same without his gear.</summary>
+    /// <summary>A hero's record with his values, but without his gear.</summary>
     public static JsonTree GetHeroBaseProp(JsonTree heroProp) =>
         GetHeroBaseProp(heroProp, heroProp.GetInt("lv", 1), heroProp.GetInt("star", 1), heroProp.GetInt("quality", 1));
 

@@ -55,7 +55,7 @@ sealed class HeroSamples : ISamples
         show();
     }
 
-    /// <summary>The same over the hero's small page.</summary>
+    /// <summary>Opens a screen over the hero's small page.</summary>
     internal static void OverMini(string hero, Action show)
     {
         UIHeroMini.Show(hero, []);

@@ -22,7 +22,7 @@ public sealed class UIShowLotteryHero : XUI
     public static void Show(JsonTree rewardCfg, bool isStone, UIEventCallback? cb, bool isUseStone) =>
         UIMgr.instance.ShowUI("ShowLotteryHeroUI", Arguments(rewardCfg, isStone, cb, isUseStone));
 
-    /// <summary>The same as soon as no other pop-up of its kind is up. Each hero waits there once.</summary>
+    /// <summary>Presents a hero as soon as no other pop-up of its kind is up. Each hero waits there once.</summary>
     public static void ShowInQueue(JsonTree rewardCfg, bool isStone, UIEventCallback? cb, bool isUseStone) =>
         UIShowQueueMgr.instance?.ShowUI("ShowLotteryHeroUI", Arguments(rewardCfg, isStone, cb, isUseStone),
             rewardCfg.GetString("hero_idu"));

@@ -31,7 +31,7 @@ public sealed partial class ZemItemController : XActorBehaviour
     public long GetItemCountByInt64(string itemID) =>
         GetItemCount64(itemID) is not 0 and var count ? count : Player.GetInt64($"{Purse}.{itemID}");
 
-    /// <summary>The same for gifts to the ancient realm too.</summary>
+    /// <summary>What the player has of anything, also of gifts to the ancient realm.</summary>
     public long GetAllKindsItemCount(string itemID) => itemID switch
     {
         _ when PurseRules.Holds(itemID) => Player.GetInt64($"{Purse}.{itemID}"),

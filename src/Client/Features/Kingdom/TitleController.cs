@@ -34,7 +34,7 @@ public sealed class TitleController : XActorBehaviour
     public static List<string> GetEffectsDesc(string wonderId, int isAlone) =>
         [.. Bonuses(wonderId, isAlone).Select(Describe)];
 
-    /// <summary>The same for one group of bonuses.</summary>
+    /// <summary>A line for each bonus of one group.</summary>
     /// <param name="buff_keys">The text keys of their names.</param>
     public static List<string> GetEffectsDescByET(string wonderId, out List<string> buff_keys, int buff_effect, int isAlone)
     {

@@ -16,7 +16,7 @@ public sealed partial class MainActorController : XActorBehaviour
 
     public string zemUID => uidk;
 
-    /// <summary>The same key as it may be shown.</summary>
+    /// <summary>The player's key as it may be shown.</summary>
     public string uidk_ec => Player.GetString("lord.uidk_ec");
 
     /// <summary>The account at the company through which he logs in.</summary>

@@ -97,7 +97,9 @@ public sealed class XLordHeadIcon : XSmartBehaviour
     /// <summary>The frame that comes with a hero.</summary>
     public void SetBorderByHeroId(string heroId) => SetBorder(ConfigManager.GetRow("pux_hero", heroId).GetString("frame"));
 
-    /// <summary>The same for the player's own lord, who must have raised the hero far enough for it. Others keep theirs.</summary>
+    /// <summary>
+    /// The frame that comes with a hero, for the player's own lord, who must have raised the hero far enough for it. Others keep theirs.
+    /// </summary>
     public void SetOwnBorderByHeroId(string heroId, string uidk)
     {
         if (uidk != Lord.uidk || ConfigManager.GetConfig("pux_hero", heroId) is not { } row)

@@ -30,7 +30,7 @@ public sealed class XPlayerName : XSmartBehaviour
         int k = 0, string k_bbc = "") => Text.SetText(CreatePlayerString(player_name, nick_name, gs_name, lv, lv_bbc,
             player_name_bbc, nick_name_bbc, gs_name_bbc, g_title, g_title_bbc, k, k_bbc));
 
-    /// <summary>The same for texts elsewhere.</summary>
+    /// <summary>A lord's name with what stands around it, for texts elsewhere.</summary>
     public static string CreatePlayerString(string player_name, string nick_name = "", string gs_name = "", int lv = 0, string lv_bbc = "",
         string player_name_bbc = "", string nick_name_bbc = "", string gs_name_bbc = "", string g_title = "", string g_title_bbc = "",
         int k = 0, string k_bbc = "")

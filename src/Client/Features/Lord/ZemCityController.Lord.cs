@@ -46,7 +46,7 @@ public sealed partial class ZemCityController
     /// <summary>Worn equipment of at least a quality.</summary>
     public int GetLordEquipNumByQuality(int quality) => CountEquipment("equip_on", "quality", quality);
 
-    /// <summary>The same with all that lies in the bag.</summary>
+    /// <summary>Equipment of at least a quality, worn or in the bag.</summary>
     public int GetAllLordEquipNumByQuality(int quality) =>
         GetLordEquipNumByQuality(quality) + CountEquipment("equip_bag", "quality", quality);
 

@@ -35,7 +35,7 @@ public sealed partial class LoverController
         Player.UpdatePropertySet(changes);
     }
 
-    /// <summary>The same for lovers and skills only.</summary>
+    /// <summary>Takes over what a reply brings of lovers and skills only.</summary>
     public void UpdateLoverViewInfo(JsonTree data)
     {
         MarkGains(data.GetSubJsonTree("PYList"));

@@ -69,7 +69,7 @@ public sealed partial class LoverController : XActorBehaviour
         .Select(static row => row.Values.FirstOrDefault() as JsonTree).OfType<JsonTree>()
         .Where(task => task.GetString("task") == id && task.GetInt("task_limit") == limit)];
 
-    /// <summary>The same key for a gentleman, where there is a text of his own.</summary>
+    /// <summary>The key of a text, or of the one for a gentleman where there is one.</summary>
     public string KeyFor(string id, string key) =>
         GetGirlInfo(id)?.GetInt("sex") == 1 && LocalizationMgr.Exists(key + "_m") ? key + "_m" : key;
 

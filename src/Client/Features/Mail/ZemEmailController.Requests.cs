@@ -194,7 +194,7 @@ public sealed partial class ZemEmailController
         callback?.Invoke();
     });
 
-    /// <summary>The same selection with each mail of a shared row in its place, and without those that the selector leaves out.</summary>
+    /// <summary>The selected mails with each mail of a shared row in its place, and without those that the selector leaves out.</summary>
     public JsonTree? GetAllSelectEmail(JsonTree? mail_json, Predicate<JsonTree>? selector)
     {
         if (mail_json is not { Count: > 0 })

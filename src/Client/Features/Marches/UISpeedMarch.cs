@@ -101,7 +101,7 @@ public sealed class UISpeedMarch : XUI
         if (march.GetEnum<MarchTo>("to") == MarchTo.MARCH_TO_OUT)
             OnMarchUpdate(JsonTree.Create("marchId", marchId, "endTime", march.GetInt("endTime")));
         else
-            CloseWithWindows();
+            CloseUI();
     }
 
     /// <summary>Whoever has left a rally isn't on his way to it any more. That is told also to those who never look at the map.</summary>
@@ -110,7 +110,7 @@ public sealed class UISpeedMarch : XUI
         if (IsActive() && viewData!.GetString("rally") is { Length: > 0 } rally
             && WorldMap.massDic.GetValueOrDefault(rally)?.GetSubJsonTreeList("participant")
                 .Exists(member => member.GetString("marchId") == marchId) != true)
-            CloseWithWindows();
+            CloseUI();
     }
 
     protected override void Refresh()

@@ -110,13 +110,13 @@ public sealed partial class WorldController
     public void ReqMarchBackCollet(int k, int x, int y, string marchId) =>
         CallHome(ZemMsgNo.REQ_MARCH_BACK_COLLECT, k, x, y, marchId); // sic
 
-    /// <summary>The same for a camp on open land.</summary>
+    /// <summary>Calls home a camp on open land.</summary>
     public void ReqMarchBackOccupy(int k, int x, int y, string marchId) => CallHome(ZemMsgNo.REQ_MARCH_BACK_OCCUPY, k, x, y, marchId);
 
-    /// <summary>The same for those who stand by an ally.</summary>
+    /// <summary>Calls those home who stand by an ally.</summary>
     public void ReqMarchBackHelp(int k, int x, int y, string marchId) => CallHome(ZemMsgNo.REQ_MARCH_BACK_HELP, k, x, y, marchId);
 
-    /// <summary>The same for a garrison.</summary>
+    /// <summary>Calls a garrison home.</summary>
     public void ReqMarchBackGarrison(int k, int x, int y, string marchId) => CallHome(ZemMsgNo.REQ_MARCH_BACK_GARRISON, k, x, y, marchId);
 
     /// <summary>Shortens the rest of a march's way with an item.</summary>

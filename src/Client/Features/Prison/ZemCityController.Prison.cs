@@ -11,7 +11,7 @@ public sealed partial class ZemCityController
 
     public void PrisonView(UIEventCallback? cb) => Ask("WorldwarAction.prisonView", null, cb);
 
-    /// <summary>The same as a routine that ends with a <see cref="ReqResult"/>.</summary>
+    /// <summary>Asks for the prison as a routine that ends with a <see cref="ReqResult"/>.</summary>
     public static IEnumerator PrisonViewAsync() => ZemBridge.instance.RequestAsync("WorldwarAction.prisonView");
 
     /// <summary>Sets the ransom for a prisoner.</summary>

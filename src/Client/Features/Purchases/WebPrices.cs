@@ -5,7 +5,7 @@ namespace Crownmere;
 /// <summary>What packs cost where no store tells its own prices: those of the table, in dollars.</summary>
 static class WebPrices
 {
-    /// <summary>The same unless they are shown already.</summary>
+    /// <summary>Shows the prices of the table unless some are shown already.</summary>
     public static void ShowMissing()
     {
         if (ConfigManager.GetTable("payment_pc_h5").Values.OfType<JsonTree>().All(static pack => pack.GetString("unit") == ""))

@@ -20,7 +20,7 @@ public sealed class XRankItem : XSmartBehaviour
         SetPlayerName(info, setFontColor, kingdom);
     }
 
-    /// <summary>The same without a name.</summary>
+    /// <summary>Shows a row without a name.</summary>
     public void SetItemFunc(JsonTree info, XRankItemProgress.IconType type, string score, int myRank, bool setFontColor)
     {
         SetRankNo(info.GetInt("rank"), myRank);

@@ -53,7 +53,7 @@ public sealed partial class MarchSkinController : XActorBehaviour
     /// <summary>Whether a skin is the player's for good.</summary>
     public bool ActivatedPerpetualSkin(enItemType type, int cate_id) => GetSkinList(type)?.GetInt($"{cate_id}.e_t") == SkinKind.ForEver;
 
-    /// <summary>The same for the skin that an item brings.</summary>
+    /// <summary>Whether the skin that an item brings is the player's for good.</summary>
     public bool ActivatedPerpetualSkin(enItemType type, string itemId) =>
         GetSkinCfg(type)?.GetInt(itemId + ".cate_id") is > 0 and var skin && ActivatedPerpetualSkin(type, skin);
 

@@ -75,7 +75,7 @@ public sealed class UIMarchSkin : XUI
             ReqMarchSkin(false, "", false);
     }
 
-    /// <summary>The same when one has run out, which only the server knows. Others call this by its name.</summary>
+    /// <summary>Shows what has changed when a skin has run out, which only the server knows. Others call this by its name.</summary>
     public void RefreshData()
     {
         if (curItemType != enItemType.none && IsOpen(curItemType))

@@ -71,7 +71,7 @@ public sealed partial class TaskManager
     public static bool IsPossible(Deed deed) => (!s_doors.TryGetValue(deed, out var door) || Features.CheckFeatureIsUnlock(door))
         && (!s_chances.TryGetValue(deed, out var hasChance) || hasChance());
 
-    /// <summary>The same for a growth task. Soldiers also need barracks that train them.</summary>
+    /// <summary>Whether the player can do a growth task by now. Soldiers also need barracks that train them.</summary>
     public static bool IsPossible(TaskObj task) => IsPossible((Deed)task.type) && (task.type != TASK_SUB_TYPE.TRAINING_SOLIDER
         || City.GetBuildListInfoById(Soldiers.GetBuildingIDBySoldierID(task.target))
             .Exists(barracks => IsDoneBy(task, UICityMenu.CityMenuData.TYPE_TRAIN_SOLDIER, barracks)));

@@ -24,7 +24,7 @@ public sealed class UIWarFever : XUI
             go();
     }
 
-    /// <summary>The same for an attack on a cell, if the way there is open.</summary>
+    /// <summary>Asks about the fever before an attack on a cell, if the way there is open.</summary>
     public static void Check(int x, int y, Action go)
     {
         if (WorldMap.CheckCanMarch(x, y))

@@ -106,7 +106,7 @@ public static class Samples
     public static void Choose(string screen, string tabs, string tab) =>
         Then(screen, shown => shown.GetWidget<UIToggleEx>(tabs).SetTab(tab, true));
 
-    /// <summary>The same as soon as the player is at home.</summary>
+    /// <summary>Opens a screen as soon as the player is at home.</summary>
     public static void OpenAtHome(string name)
     {
         s_awaited = name;

@@ -10,7 +10,10 @@ public sealed class UIMessageBox : UIMessageBoxBase
     public static void ShowInQueue(string message, Action? then = null) =>
         ShowInQueue(MessageBoxMode.OK, message, "word_prompt", _ => then?.Invoke());
 
-    /// <summary>The same for a question. Each has its own turn and its own answer, but nobody is asked the same twice in a row.</summary>
+    /// <summary>
+    /// Asks a question when it is its turn among the pop-ups. Each has its own turn and its own answer, but nobody is asked the same twice
+    /// in a row.
+    /// </summary>
     public static void ShowInQueue(MessageBoxMode mode, string message, string title, UIEventCallback answer) =>
         UIShowQueueMgr.instance!.ShowUI("MessageBox",
             JsonTree.Create("mode", mode, "msg", message, "tip", title, "callback", answer, Queued, true), about: message);

@@ -21,7 +21,7 @@ public sealed class Cost : XUIBehaviour
         (m_id, m_amount, m_fetch) = (id, amount, fetch);
     }
 
-    /// <summary>The same when the player has begun to spend what he owns.</summary>
+    /// <summary>Shows a cost when the player has begun to spend what he owns.</summary>
     public void Show(string id, long amount, long owned, Action? fetch)
     {
         m_id = "";

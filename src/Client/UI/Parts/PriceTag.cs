@@ -41,7 +41,7 @@ public sealed class PriceTag : XUIBehaviour, ITouched
         (m_id, m_amount) = (id, amount);
     }
 
-    /// <summary>The same where only the page knows how much of it the player has.</summary>
+    /// <summary>Shows a price where only the page knows how much of it the player has.</summary>
     /// <param name="sign">A sprite.</param>
     /// <param name="full">What it would cost without a bonus, crossed out.</param>
     public void Show(string sign, long amount, bool isAffordable, long full = 0)

@@ -9,7 +9,7 @@ public static class Tints
     /// <summary>Green is better or met, red is worse or lacking.</summary>
     public const string Better = "[48683C]", Worse = "[BE3047]";
 
-    /// <summary>The same where the ground is known to be dark.</summary>
+    /// <summary>Better and worse where the ground is known to be dark.</summary>
     public const string BetterOnDark = "[9DC070]", WorseOnDark = "[E48982]";
 
     /// <summary>What matters less just now, and what stands out without being good or bad.</summary>

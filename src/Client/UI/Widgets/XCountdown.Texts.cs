@@ -50,7 +50,7 @@ public partial class XCountdown
     /// <summary>The shortest way of writing that shows all of a time.</summary>
     public static MODE GetModeBySeconds(long s) => s < Span.Hour ? MODE.M_S : s < Span.Day ? MODE.H_M_S : MODE.D_H_M_S;
 
-    /// <summary>The same where there is no room for days and seconds at once.</summary>
+    /// <summary>The way of writing a time where there is no room for days and seconds at once.</summary>
     public static MODE GetShortMode(long s) => s < Span.Day ? GetModeBySeconds(s) : MODE.D_H;
 
     public static MODE GetModeBySeconds(DateTime startTime, DateTime endTime) =>

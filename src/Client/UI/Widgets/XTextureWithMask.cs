@@ -20,5 +20,5 @@ public class XTextureWithMask : XSpriteTexture
     protected override Picture Dress(Picture picture) => m_maskTex is null ? picture : new MaskedPicture(picture, m_maskTex.Picture);
 }
 
-/// <summary>The same under the name that older layouts use.</summary>
+/// <summary>A picture with an outline, under the name that older layouts use.</summary>
 public sealed class XTextureWithMaterial : XTextureWithMask;

@@ -41,7 +41,7 @@ sealed partial class MeshMaker(float detail = 1)
         Pull(slot, sides, 0, Flat, rings);
     }
 
-    /// <summary>The same with flat facets, for blades, crystals and stone.</summary>
+    /// <summary>A skin over a row of rings with flat facets, for blades, crystals and stone.</summary>
     public void Facets(Slot slot, int sides, params ReadOnlySpan<Ring> rings) => Pull(slot, sides, sides == 4 ? 0 : 0.5f, true, rings);
 
     /// <summary>An egg. Square makes it boxy: fists, toes.</summary>

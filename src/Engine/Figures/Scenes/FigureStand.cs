@@ -17,7 +17,7 @@ public sealed class FigureStand : SpecialBox
         }
     } = FigureTable.Rows[0];
 
-    /// <summary>The same by the name that he has in the <see cref="FigureTable"/>.</summary>
+    /// <summary>Who stands there, by the name that he has in the <see cref="FigureTable"/>.</summary>
     public string Figure { set => Row = FigureTable.Row(value); }
 
     protected internal override void Awake() => Make = box =>

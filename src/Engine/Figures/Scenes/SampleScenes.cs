@@ -18,7 +18,7 @@ public static class SampleScenes
         return scene;
     }
 
-    /// <summary>The same at a moment in seconds: it turns once in eight, and breathes.</summary>
+    /// <summary>Turns the hero on his stand to a moment in seconds: once in eight, and he breathes.</summary>
     public static void TurnAt(SceneView scene, float seconds)
     {
         scene.Figures[0].Heading = 20 + seconds * 45 % 360;

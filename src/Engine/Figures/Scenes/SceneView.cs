@@ -20,7 +20,7 @@ public sealed class SceneView
     /// </summary>
     public SKRect Place => Effects.Count > 0 ? Box : PlaceOfFigures;
 
-    /// <summary>The same without the effects.</summary>
+    /// <summary>The part of the <see cref="Box"/> where its figures can show, without the effects.</summary>
     public SKRect PlaceOfFigures
     {
         get
@@ -86,7 +86,7 @@ public sealed class SceneView
         }
     }
 
-    /// <summary>The same for all that stands there, without the effects and what else moves by itself.</summary>
+    /// <summary>Equal numbers mean that all that stands there looks alike, without the effects and what else moves by itself.</summary>
     public int LookOfFigures
     {
         get

@@ -65,7 +65,7 @@ public sealed class PublisherActions(GameServer server) : ActionGroup(server)
             long.TryParse(string.Concat(request.Text(field, 32).Where(char.IsAsciiDigit)), out var number) ? number : 0;
     }
 
-    /// <summary>The same for the city that a device's id or a firm's ticket opens. Nobody else has those.</summary>
+    /// <summary>Binds a publisher's account to the city that a device's id or a firm's ticket opens. Nobody else has those.</summary>
     public JsonTree? bindMarloAccount(JsonTree request) =>
         Bind(Group<Accounts>().ByKey(request.Text("userID", 128)), request, "account_binding_tips14");
 

@@ -68,7 +68,7 @@ public sealed class TicketActions(GameServer server) : ActionGroup(server)
         return m_users.Find(name)?.Notes.GetStringList(Tickets).Contains(Mark(ticket[^SecretLength..])) == true ? name : "";
     }
 
-    /// <summary>The same for a ticket of which nobody says from which firm it is.</summary>
+    /// <summary>Whose ticket it is when nobody says from which firm it comes.</summary>
     internal string Holder(string ticket) => m_users.All.Select(static user => user.Id[..user.Id.IndexOf(':')]).Distinct()
         .Select(firm => Holder(firm, ticket)).FirstOrDefault(static name => name != "", "");
 

@@ -18,7 +18,8 @@ public sealed partial class Alliances
     internal Alliance TakeOf(Player player) => Take((Of(player) ?? throw new Refusal(NoAlliance)).Id);
 
     /// <summary>
-    /// The same for something that only some posts may do, by the right's number in the table that the client's menu reads.
+    /// The player's own alliance, to change by something that only some posts may do, by the right's number in the table that the client's
+    /// menu reads.
     /// </summary>
     internal Alliance TakeOf(Player player, string right)
     {

@@ -79,7 +79,7 @@ public sealed partial class LeagueActions
     /// <summary>Hands over what the player has chosen from the stages that his alliance has reached.</summary>
     public JsonTree? getStageReward(Player player, JsonTree request) => TakeStages(player, request, isOwn: false);
 
-    /// <summary>The same for the stages that he has reached himself.</summary>
+    /// <summary>Hands over what the player has chosen from the stages that he has reached himself.</summary>
     public JsonTree? getUserStageReward(Player player, JsonTree request) => TakeStages(player, request, isOwn: true);
 
     /// <summary>All members, also those who have done nothing yet.</summary>

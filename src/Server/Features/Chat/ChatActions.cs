@@ -96,7 +96,7 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
     /// <summary>What the lords remember of their talks where a lord can hear them.</summary>
     internal JsonTree Memory(Player lord, int channel) => Take(Place(lord, channel) ?? throw new Refusal(Refusal.BadRequest)).Notes;
 
-    /// <summary>The same of a kingdom, if anybody has talked there yet.</summary>
+    /// <summary>What the lords remember of the talks of a kingdom, if anybody has talked there yet.</summary>
     internal JsonTree? Memory(int k) => m_talks.Find(RoomOf(k)) is { } talk ? m_talks.Take(talk).Notes : null;
 
     /// <summary>What was said last where a lord can hear it.</summary>

@@ -29,7 +29,7 @@ public sealed class Contest(GameServer server) : ActionGroup(server)
             return row;
         })];
 
-    /// <summary>The same for those who have scored at all, with the score also as "num".</summary>
+    /// <summary>All who have scored, the best first, as ranking rows with the score also as "num".</summary>
     internal List<JsonTree> RankLords(IEnumerable<Player> lords, Func<Player, long> scoreOf)
     {
         var rows = Rank(lords.Select(lord => (Lord: lord, Score: scoreOf(lord))).Where(static one => one.Score > 0));
@@ -70,7 +70,9 @@ public sealed class Contest(GameServer server) : ActionGroup(server)
         return (long)(best * skill * Math.Pow(Math.Clamp((now - start) / (double)(end - start), 0, 1), delay));
     }
 
-    /// <summary>The same in a round of an event. Rounds can be moved, so a lord's luck hangs on the number.</summary>
+    /// <summary>
+    /// How far a lord of the server has come in a round of an event. Rounds can be moved, so a lord's luck hangs on the number.
+    /// </summary>
     /// <param name="length">How much of the round is over, from 0 to 1.</param>
     internal static long ScoreOf(Player lord, long best, int number, double length)
     {

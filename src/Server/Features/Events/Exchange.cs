@@ -28,12 +28,12 @@ public sealed class Exchange(GameServer server) : ActionGroup(server)
         return [.. Changes(player, price, -count), .. Changes(player, goods, count)];
     }
 
-    /// <summary>The same for a store that takes one kind of coin, and whose rows have "item", "num", "cost_num" and "limit".</summary>
+    /// <summary>Trades in a store that takes one kind of coin, and whose rows have "item", "num", "cost_num" and "limit".</summary>
     internal List<JsonTree> Buy(Player player, string coin, JsonTree row, JsonTree bought, string id, long count) => Trade(player,
         JsonTree.Create(coin, row.GetInt64("cost_num")), JsonTree.Create(row.GetString("item"), row.GetInt64("num")),
         bought, id, count, row.GetInt64("limit"));
 
-    /// <summary>The same for points that stand in an event's book.</summary>
+    /// <summary>Trades for points that stand in an event's book.</summary>
     /// <param name="kept">Points that can't be spent.</param>
     internal List<JsonTree> Trade(Player player, JsonTree book, long price, JsonTree goods, JsonTree bought, string id, long count,
         long limit, long kept = 0)

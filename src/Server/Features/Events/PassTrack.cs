@@ -26,7 +26,7 @@ public sealed class PassTrack(string free, string paid)
         return rewards;
     }
 
-    /// <summary>The same for an action, which is refused when there is nothing to take.</summary>
+    /// <summary>Takes out of some levels what they still have, for an action, which is refused when there is nothing to take.</summary>
     public List<JsonTree> Claim(Player player, JsonTree levels, JsonTree taken, int first, int last, bool hasPass) =>
         Take(levels, taken, first, last, hasPass) is { Count: > 0 } rewards
             ? player.Receive(rewards)

@@ -37,7 +37,7 @@ public abstract class TaskEvent(GameServer server, string key, string table, str
         return row.GetSubJsonTree("reward") ?? new();
     }
 
-    /// <summary>The same for all that is done, also for what that leads to.</summary>
+    /// <summary>Marks all tasks that are done as taken and gives their rewards, also for what that leads to.</summary>
     protected JsonTree TakeAll(JsonTree book)
     {
         var rewards = new JsonTree();

@@ -61,7 +61,7 @@ public abstract class TimedEvent(GameServer server, string key) : ActionGroup(se
 
     IEnumerable<JsonTree> BooksOf(Player lord) => lord.Notes.GetTree(PaidPath).Values.Append(BookOf(lord)).OfType<JsonTree>();
 
-    /// <summary>The same for an action, which is refused when the event is over or not yet open to the player.</summary>
+    /// <summary>The player's book for an action, which is refused when the event is over or not yet open to the player.</summary>
     /// <param name="isPlay">Whether it is refused too while only prizes wait.</param>
     protected JsonTree TakeBook(Player player, bool isPlay = false) =>
         BookOf(player) is { } book && (!isPlay || Now < RoundOf(player)!.End) ? book : throw new Refusal("msg_event_end");
@@ -69,7 +69,7 @@ public abstract class TimedEvent(GameServer server, string key) : ActionGroup(se
     /// <summary>Adds to the event's card among the activities what only the event knows.</summary>
     protected internal virtual void Describe(Player player, JsonTree card) { }
 
-    /// <summary>The same for its entry in the calendar.</summary>
+    /// <summary>Adds to the event's entry in the calendar what only the event knows.</summary>
     protected internal virtual void DescribeEntry(Player player, JsonTree entry) { }
 
     /// <summary>The player's book while the event is played, and none while only prizes wait.</summary>

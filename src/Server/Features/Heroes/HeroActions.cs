@@ -42,7 +42,7 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
     internal void Join(Player player, string id, int quality, int level) =>
         player.State.SetSubJsonTree($"{Roster}.{id}", Make(id, quality, level));
 
-    /// <summary>The same for one who may be there already and do something else. He never becomes weaker.</summary>
+    /// <summary>Gives a player a hero who may be there already and do something else. He never becomes weaker.</summary>
     internal void Lead(Player player, string id, int quality, int level)
     {
         if (player.State.GetSubJsonTree($"{Roster}.{id}") is { } hero)

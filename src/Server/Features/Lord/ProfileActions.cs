@@ -37,7 +37,7 @@ public sealed class ProfileActions(GameServer server) : ActionGroup(server)
             "dragon_data", JsonTree.Create("dragon", Group<DragonActions>().Seen(lord)));
     }
 
-    /// <summary>The same from the pages of alliances.</summary>
+    /// <summary>Looks at a lord from the pages of alliances.</summary>
     public JsonTree? View(Player player, JsonTree request) => view(player, request);
 
     /// <summary>The numbers of the table "tolvar_interface", by group and id.</summary>

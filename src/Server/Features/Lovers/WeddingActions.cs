@@ -129,7 +129,7 @@ public sealed class WeddingActions(GameServer server) : ActionGroup(server)
         return shown;
     }
 
-    /// <summary>The same from both sides.</summary>
+    /// <summary>An id for two children that is alike from both sides.</summary>
     static string Id(JsonTree child, JsonTree other) =>
         string.Join('-', new[] { child.GetString("OffspringId"), other.GetString("OffspringId") }.Order(StringComparer.Ordinal));
 }

@@ -43,7 +43,7 @@ public sealed partial class MailActions : ILife
         return null;
     }
 
-    /// <summary>The same from the pages of alliances.</summary>
+    /// <summary>Writes a letter from the pages of alliances.</summary>
     public JsonTree? writemMail(Player player, JsonTree request) => writeMail(player, request);
 
     [Command("<text>: a neighbour writes a letter to everyone who is here")]

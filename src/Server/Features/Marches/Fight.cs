@@ -58,7 +58,7 @@ public static class Fight
     public static bool IsWon(JsonTree table, Host attackers, Host defenders, int seed, double fortune = 0) =>
         IsWon(table, [attackers], [defenders], seed, fortune);
 
-    /// <summary>The same for sides of several armies, which stand as one line.</summary>
+    /// <summary>Lets two sides of several armies fight, which stand as one line each.</summary>
     /// <param name="table">The table "soldier".</param>
     /// <param name="attackers">Those who come.</param>
     /// <param name="defenders">Those who are there.</param>

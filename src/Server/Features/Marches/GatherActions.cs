@@ -96,7 +96,7 @@ public sealed class GatherActions(GameServer server) : ActionGroup(server), ITar
     /// <summary>How much a lord's soldiers gather in an hour, by its weight.</summary>
     internal double PerHour(Player player) => PerHour(new ArmyGains(player), 0);
 
-    /// <summary>The same for an army at its target. The land of its lord's alliance yields more, but for diamonds.</summary>
+    /// <summary>How much an army gathers in an hour at its target. The land of its lord's alliance yields more, but for diamonds.</summary>
     internal double PerHour(Player owner, March march)
     {
         var isAtHome = march.State.GetString("mapInfoId") != $"{(int)ResType.D}"

@@ -241,7 +241,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         return which().ToList().ConvertAll(m_marches.Take);
     }
 
-    /// <summary>The same for a single one; null when it is home by now.</summary>
+    /// <summary>A single army to change; null when it is home by now.</summary>
     internal March? TakeIfOut(string id) => Take(() => Find(id) is { } march ? [march] : []).FirstOrDefault();
 
     /// <summary>Sends an army home, from where it stays or from its way there. One that comes home anyway does so in its time.</summary>

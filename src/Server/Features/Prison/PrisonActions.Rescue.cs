@@ -68,7 +68,7 @@ public sealed partial class PrisonActions
     IEnumerable<Player> Captives(Player captor) => Server.Players.All.Where(lord =>
         lord.LordState == LordState.LORD_STATE_PRISON && lord.State.GetString("lord.jail.uid") == captor.Key);
 
-    /// <summary>The same to be changed, without those who have just come free.</summary>
+    /// <summary>The players whose lord somebody holds, to be changed, without those who have just come free.</summary>
     List<Player> TakeCaptives(Player captor) => Captives(captor).ToList().ConvertAll(Server.Players.Take)
         .FindAll(static captive => captive.LordState == LordState.LORD_STATE_PRISON);
 

@@ -7,7 +7,7 @@ public static class Lots
     public static JsonTree Draw(IReadOnlyList<JsonTree> prizes, Random chance) =>
         Draw(prizes, static prize => prize.GetDouble("odds"), chance);
 
-    /// <summary>The same for whatever has odds.</summary>
+    /// <summary>Draws one of whatever has odds.</summary>
     public static T Draw<T>(IReadOnlyList<T> prizes, Func<T, double> oddsOf, Random chance) where T : class
     {
         var place = chance.NextDouble() * prizes.Sum(oddsOf);

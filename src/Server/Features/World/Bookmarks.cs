@@ -55,7 +55,7 @@ public sealed class Bookmarks(GameServer server) : ActionGroup(server)
         return JsonTree.Create("info", mark);
     }
 
-    /// <summary>The same for kingdoms with the old map.</summary>
+    /// <summary>Marks a place in kingdoms with the old map.</summary>
     public JsonTree? addBookmark(Player player, JsonTree request) => updateBookmark(player, request);
 
     public JsonTree? delBookmark(Player player, JsonTree request)

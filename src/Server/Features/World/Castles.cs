@@ -212,7 +212,7 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
         return (card.GetInt("k"), card.GetInt("x"), card.GetInt("y"));
     }
 
-    /// <summary>The same without the kingdom, for distances within one.</summary>
+    /// <summary>Where a lord's city stands within its kingdom, for distances there.</summary>
     internal static (int X, int Y) Cell(Player lord) => (lord.State.GetInt("lord.x"), lord.State.GetInt("lord.y"));
 
     /// <summary>Whether a shield or a truce keeps a lord's city from harm.</summary>

@@ -180,7 +180,7 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
         Castles.Move(player, k, x, y);
     }
 
-    /// <summary>The same for an item, and also for a city that has come to this war already.</summary>
+    /// <summary>Lets a city stand in another kingdom for a battle by an item, also one that has come to this war already.</summary>
     internal void GoToWar(Player player, int k, int x, int y, long until, JsonTree message)
     {
         Pay(player, message, Random);

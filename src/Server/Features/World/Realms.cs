@@ -78,7 +78,7 @@ public sealed class Realms(GameServer server) : ActionGroup(server)
         Server.Agenda.Add(Now, Clear, about.Clone());
     }
 
-    /// <summary>The same in this very turn, when somebody ends a season by hand.</summary>
+    /// <summary>Ends a season in this very turn, when somebody does so by hand.</summary>
     internal void CloseNow(int k)
     {
         LordsIn(k).ForEach(lord => Server.Players.Take(lord));

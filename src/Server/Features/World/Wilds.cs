@@ -276,7 +276,7 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
     JsonTree? Changed(Kingdom kingdom, int x, int y) =>
         kingdom.Wilds.GetSubJsonTree(Key(x, y)) is { } change && EndOf(change) > Now ? change : null;
 
-    /// <summary>The same to change; it begins with what grows there now.</summary>
+    /// <summary>What is known of a cell beside land and time, to change; it begins with what grows there now.</summary>
     JsonTree Keep(Kingdom kingdom, int x, int y)
     {
         if (Changed(kingdom, x, y) is { } known)
@@ -337,7 +337,7 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
         return Season(land, k, (right / AreaSize, left / AreaSize));
     }
 
-    /// <summary>The same for an area. Each has its own times.</summary>
+    /// <summary>How often the land of an area has renewed itself, and when it will again. Each has its own times.</summary>
     (int Number, long End) Season(WorldLand land, int k, (int Right, int Left) area)
     {
         var offset = land.Dice(k, area.Right, area.Left) % Regrowth;

@@ -13,7 +13,7 @@ public class DamagePercentDecreaseEffect(JsonTree prop) : HitEffect(prop)
     }
 }
 
-/// <summary>The same, but at its end its unit strikes the enemies before it.</summary>
+/// <summary>Keeps a share of all damage off its unit, which at the end strikes the enemies before it.</summary>
 public sealed class DunJiEffect(JsonTree prop) : DamagePercentDecreaseEffect(prop)
 {
     protected override void OnStop()

@@ -37,7 +37,7 @@ public class XiangZhanEffect(JsonTree prop) : OnceEffect(prop)
     protected virtual void OnFound() => AddEffects(master);
 }
 
-/// <summary>The same, but it may use up what it finds.</summary>
+/// <summary>Puts effects on its unit if that has a certain one already, which it may use up.</summary>
 public sealed class DoIfHasFlagEffect(JsonTree prop) : XiangZhanEffect(prop)
 {
     protected override void OnFound()

@@ -16,7 +16,7 @@ public sealed class UICombatStat : XUI
 
     JsonTree m_ps = JsonTree.Empty;
 
-    /// <summary>The same with what the units are worth, while that can be told.</summary>
+    /// <summary>The counts with what the units are worth, while that can be told.</summary>
     JsonTree? m_strength;
 
     public UICombatStat() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;

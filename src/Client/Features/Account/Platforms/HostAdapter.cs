@@ -29,7 +29,7 @@ public abstract class HostAdapter : XSmartBehaviour, ILoginAdapter
     /// <summary>Calls the application; false when there is none or it failed, and then the next try is as good as the first.</summary>
     protected internal static bool Call(string function, params string[] arguments) => Answer(function, arguments) is not null;
 
-    /// <summary>The same for a question.</summary>
+    /// <summary>Asks the application something; null when there is none or it failed.</summary>
     protected static string? Answer(string function, params string[] arguments)
     {
         try

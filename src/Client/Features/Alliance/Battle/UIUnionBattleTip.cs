@@ -38,7 +38,7 @@ public sealed class UIUnionBattleTip : XUI
         xLabel("Minutes").SetText($"{left.Minutes:00}");
         xLabel("Seconds").SetText($"{left.Seconds:00}");
         if (left == default)
-            CloseWithWindows();
+            CloseUI();
     }
 
     public override void OnClose(XEvent e)

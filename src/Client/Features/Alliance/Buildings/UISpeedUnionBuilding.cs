@@ -90,7 +90,7 @@ public sealed class UISpeedUnionBuilding : XUI
         if (status == FlagState.FLAG_STATE_NULL)
             status = SiteView.State(mapDetail);
         if (SiteView.State(mapDetail) != status)
-            CloseWithWindows();
+            CloseUI();
         else
             Begin();
     }

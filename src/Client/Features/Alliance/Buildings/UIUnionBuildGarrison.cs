@@ -84,7 +84,7 @@ public sealed class UIUnionBuildGarrison : XUI
                 || MapRelations.IsOwn(site.GetString("gid")))
                 return;
             UIMgr.instance.ShowMessage("wonder_others");
-            CloseWithWindows();
+            CloseUI();
         });
     }
 

@@ -65,7 +65,7 @@ public sealed class UIUnionBuildingBuild : XUI
         if (State == FlagState.FLAG_STATE_FIRE)
         {
             UIMgr.instance.ShowMessage("wonder_others");
-            CloseWithWindows();
+            CloseUI();
             return;
         }
         ShowArmies();

@@ -87,7 +87,7 @@ public sealed partial class WorldController
     public void ReqGroupBuildQuick(int k, int x, int y, string itemId) =>
         SendToBuilding(ZemMsgNo.REQ_GROUP_BUILD_QUICK, k, x, y, "itemId", itemId);
 
-    /// <summary>The same while it burns.</summary>
+    /// <summary>Feeds the fire in a building that was taken from others, with an item.</summary>
     public void ReqGroupBuildBurnQuick(int k, int x, int y, string itemId) =>
         SendToBuilding(ZemMsgNo.REQ_GROUP_BUILD_BURN_QUICK, k, x, y, "itemId", itemId);
 

@@ -121,7 +121,7 @@ public sealed partial class ActivityController
     public void sendHttpGetStageReward(JsonTree reward_ids, UIEventCallback? cb) =>
         TakeStages("getStageReward", "stage_rewarded", reward_ids, cb);
 
-    /// <summary>The same for the stages that he has reached himself.</summary>
+    /// <summary>Takes what the player has chosen from the stages that he has reached himself.</summary>
     public void sendHttpGetUserStageReward(JsonTree reward_ids, UIEventCallback? cb) =>
         TakeStages("getUserStageReward", "user_stage_rewarded", reward_ids, cb);
 

@@ -63,7 +63,7 @@ public sealed class UIAllianceActivityMain : XUI
         }
         ActivityController.ShowTimeLeft(this, () =>
         {
-            CloseWithWindows();
+            CloseUI();
             ShowUI();
         });
         xSubObject("unorganized").SetActive(HasChanged);

@@ -13,7 +13,7 @@ public sealed class XUnionTechTreeCell : TechNode
         Lock(lv == 0 && !UnionTechUtil.IsUnlock(row.GetSubJsonTree("need_tech")));
     }
 
-    /// <summary>The same for a skill, which shows its energy, or how long it still helps.</summary>
+    /// <summary>Shows a skill with its energy, or how long it still helps.</summary>
     public void SetSkill(string techid, JsonTree techData, int lv, int max_colunm)
     {
         var row = Place(techid, techData, lv, max_colunm);

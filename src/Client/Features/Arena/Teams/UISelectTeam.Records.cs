@@ -10,7 +10,7 @@ public sealed partial class UISelectTeam
     public static List<List<HeroInfo>> FormatTeamDataFromServerFormat(JsonTree? teams) =>
         ReadSet(teams, static (id, team) => (id, team.GetInt(id)));
 
-    /// <summary>The same for teams as the server takes them.</summary>
+    /// <summary>The player's own heroes of teams as the server takes them.</summary>
     public static List<List<HeroInfo>> FormatTeamDataFromClientFormat(JsonTree? teams) =>
         ReadSet(teams, static (place, team) => (team.GetString(place + ".heroidu"), team.GetInt(place + ".hero_pos")));
 

@@ -45,7 +45,7 @@ public sealed class UILevelInfo : XUI
     public void Sweep(int sweepItemCount, int sweepNum, int needStamina, int remainSweepCount) =>
         Sweep(m_level, sweepItemCount, sweepNum, needStamina, remainSweepCount);
 
-    /// <summary>The same once more for a level whose page may be closed by now.</summary>
+    /// <summary>Wins a level at once again, when its page may be closed by now.</summary>
     internal static void SweepAgain(string level, int times) =>
         Sweep(level, Tickets, times, ConfigManager.GetRow("barrier_reward", level).GetInt("P_win") * times, RemainingOf(level));
 

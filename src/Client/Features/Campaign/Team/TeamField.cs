@@ -74,7 +74,7 @@ public sealed class TeamField : SpecialBox
         ShowPlaces(isOwn, wire);
     }
 
-    /// <summary>The same for heroes who stand where their kind fights.</summary>
+    /// <summary>Shows a side of heroes who stand where their kind fights.</summary>
     public void ShowSide(bool isOwn, List<JsonTree> team, Action<GameObject, JsonTree?>? wire = null)
     {
         FormationController.Layout(team, m_places, null);

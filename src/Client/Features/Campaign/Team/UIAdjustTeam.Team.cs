@@ -24,7 +24,7 @@ public sealed partial class UIAdjustTeam
             Show("team", heroList, "teamCountLimit", teamCountLimit, "saveCB", saveCB, "goNextCB", goNextCB,
                 "battle_type", battleType, "rank", rank);
 
-    /// <summary>The same against a monster of the world map, whose row is given.</summary>
+    /// <summary>Lets the player make up a team against a monster of the world map, whose row is given.</summary>
     public static void ShowWorldAdjustTeamByHeroList(JsonTree? heroList, int teamCountLimit, JsonTree? monsterCfg, StdCallbackFunc? okCB,
         StdCallbackFunc? goNextCB) =>
             Show("team", heroList, "world_battle", true, "teamCountLimit", teamCountLimit, "monsterCfg", monsterCfg,

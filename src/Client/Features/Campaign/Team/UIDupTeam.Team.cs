@@ -42,7 +42,7 @@ public sealed partial class UIDupTeam
     /// <summary>The heroes by their slots, as battles ask for them.</summary>
     public static JsonTree GetTeam() => GetTeam(0);
 
-    /// <summary>The same for the wall, whose slots count from 1.</summary>
+    /// <summary>The heroes by the slots of the wall, which count from 1.</summary>
     public static JsonTree GetWallDefTeam() => GetTeam(1);
 
     public static List<string> GetTeamIds() => Members.ConvertAll(static info => info.hero.GetString("id"));

@@ -49,7 +49,7 @@ public sealed partial class FriendController : XActorBehaviour
     /// <summary>A friend waits for a gift that the day still allows.</summary>
     bool HasToSend => CanSendMore && FriendList.Exists(static friend => friend.GetInt("canSend") == 1);
 
-    /// <summary>The same for a gift that waits for the player.</summary>
+    /// <summary>A gift of a friend waits for the player, and the day still allows it.</summary>
     bool HasToTake => CanGetMore && FriendList.Exists(static friend => friend.GetInt("canGet") == 1);
 
     /// <summary>The player has looked at those who want to be friends since the last one came.</summary>

@@ -32,10 +32,10 @@ sealed class CityBuildings : IRecipes
     /// <summary>The picture of a building of some level.</summary>
     public static string NameOf(string kind, int level) => LookAt(level) is > 0 and var look ? $"{kind}_{look}" : kind;
 
-    /// <summary>The same building in a landscape, for the pages about it.</summary>
+    /// <summary>The picture of a building in a landscape, for the pages about it.</summary>
     public static string ViewOf(string kind, int level) => $"view_{kind}_{LookAt(level)}";
 
-    /// <summary>The same of the player's own one, for the other pages of that building.</summary>
+    /// <summary>The player's own building in a landscape, for the other pages of that building.</summary>
     public static string OwnViewOf(string kind) => ViewOf(kind, City.GetBuildLv(kind));
 
     /// <summary>Where smoke rises from a building, in design units from its place, y up; the pictures show none.</summary>

@@ -29,7 +29,9 @@ public abstract class WorkScreen : XUI
     /// <summary>The player has items that do the chosen work at once, so he needs no diamonds.</summary>
     protected virtual bool UsesItems => false;
 
-    /// <summary>The same for the rest of the present work. The shorter it becomes, the fewer items suffice.</summary>
+    /// <summary>
+    /// The player has items that do the rest of the present work at once. The shorter it becomes, the fewer items suffice.
+    /// </summary>
     protected virtual bool ItemsEndWork => false;
 
     /// <summary>Seconds after which the price of the rest falls while it is shown.</summary>

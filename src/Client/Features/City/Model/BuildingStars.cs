@@ -8,7 +8,7 @@ public static class BuildingStars
     /// <summary>"Level 5", of anything.</summary>
     public static string Level(long level) => Level($"{level}");
 
-    /// <summary>The same for a level that is written already, such as "+3" in a colour.</summary>
+    /// <summary>"Level 5", for a level that is written already, such as "+3" in a colour.</summary>
     public static string Level(string level) => Localization.Get("Lv_tips") + level;
 
     /// <summary>"Castle Level 5"; above the last level a building counts by its stars, which stand elsewhere.</summary>
@@ -30,7 +30,9 @@ public static class BuildingStars
         return level <= LastLevel ? $"{level}" : Stars(stars) + (step == 0 ? "" : $" {step}/{StarSteps}");
     }
 
-    /// <summary>The same in short, as on the signs above buildings and castles: "5", and above the last level its whole stars, "1★".</summary>
+    /// <summary>
+    /// How high a building is in short, as on the signs above buildings and castles: "5", and above the last level its whole stars, "1★".
+    /// </summary>
     public static string Sign(int level) => level <= LastLevel ? $"{level}" : Stars(LevelRules.Stars(level).Stars);
 
     /// <summary>"Level 5 to 9", "Level 23 to 3★", and above the last level "1★" or "1★ to 2★", by the whole stars.</summary>

@@ -69,7 +69,7 @@ public sealed partial class ZemCityController
     /// <summary>The level of the first building of a kind, and 1 for one that the city lacks.</summary>
     public int GetBuildLv(string build_id) => GetBuildById(build_id)?.GetInt("build_lv") ?? 1;
 
-    /// <summary>The same for callers who need the building: -1 when it is missing.</summary>
+    /// <summary>The level of the first building of a kind, for callers who need the building: -1 when it is missing.</summary>
     public int GetBuildLvWithBuilding(string build_id)
     {
         if (GetBuildById(build_id) is { } building)

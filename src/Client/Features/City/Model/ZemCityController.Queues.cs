@@ -68,7 +68,7 @@ public sealed partial class ZemCityController
     public bool BuildintCanFree(string idu) => // sic
         TryGetBuildOnUpgradeQueenData(idu) is { } queue && queue.GetInt("time") - Now <= Lord.vip_free_time;
 
-    /// <summary>The same, or whether the rest of the research is.</summary>
+    /// <summary>Whether the rest of a build or of the research is free.</summary>
     public bool BuildingCanFreeBuild(string idu) => BuildintCanFree(idu) || TechCanFree();
 
     public int GetBuildQueueActiveTime(int queue) => GetBuildQueueActiveTime(GetBuildQueueData(queue));

@@ -35,7 +35,7 @@ public abstract class ForgeListScreen : XUI
         CheckRed();
     }
 
-    /// <summary>The same from the top of the list.</summary>
+    /// <summary>Shows what there is to choose from, from the top of the list.</summary>
     protected void Restart()
     {
         Refresh();

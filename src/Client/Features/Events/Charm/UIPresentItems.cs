@@ -15,7 +15,7 @@ public sealed class UIPresentItems : XUI
     /// <param name="cb">Runs when they were given.</param>
     public static void Show(string uidk, string itemID, int count, UIEventCallback? cb = null) => Show(uidk, Lord.uidk, itemID, count, cb);
 
-    /// <summary>The same with a key as rankings have it.</summary>
+    /// <summary>Opens the page for a lord whose key is written as rankings have it.</summary>
     public static void ShowEc(string uidk_ec, string itemID, int count, UIEventCallback? cb = null) =>
         Show(uidk_ec, Lord.uidk_ec, itemID, count, cb);
 

@@ -60,7 +60,7 @@ public sealed class UIFestivalActivity : XUI
             UIMgr.instance.ShowMessage("msg_code_1366");
     }
 
-    /// <summary>The same without a word, and only if another part shows.</summary>
+    /// <summary>Shows a part without a word, and only if another one shows.</summary>
     public void OnSwitchTab(string tabName)
     {
         if (IsOpen(tabName))

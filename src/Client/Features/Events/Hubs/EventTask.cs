@@ -52,7 +52,9 @@ public sealed class EventTask : XUIBehaviour
             Wait();
     }
 
-    /// <summary>The same for a task of the day or of a kingdom, by its "deed". Its "rule" may ask for one kind of soldiers.</summary>
+    /// <summary>
+    /// Leads to where a task of the day or of a kingdom is done, by its "deed". Its "rule" may ask for one kind of soldiers.
+    /// </summary>
     public void Lead(JsonTree task, Action leave)
     {
         if (task.GetString("rule").Split('_') is not [_, var soldiers, ..])

@@ -15,7 +15,7 @@ public sealed class UIMiningAreaMessageBox : XUI
     /// <param name="cb">Runs when the player goes along.</param>
     public static void Show(Action cb) => UIMgr.instance.ShowUI(Screen, JsonTree.Create("cb", cb));
 
-    /// <summary>The same, once the player sees his city.</summary>
+    /// <summary>Tells of the beginning once the player sees his city.</summary>
     public static void ShowInQueue(Action cb) => UIShowQueueMgr.instance!.ShowMainOpenUI(Screen, JsonTree.Create("cb", cb));
 
     public override void OnStart()

@@ -10,7 +10,7 @@ public sealed class UIMiningAreaReadyPlayMessageBox : XUI
     /// <param name="cb">Runs when the player closes it.</param>
     public static void Show(Action cb) => UIMgr.instance.ShowUI(Screen, JsonTree.Create("cb", cb));
 
-    /// <summary>The same, once nothing else is in front of the player.</summary>
+    /// <summary>Reminds the player once nothing else is in front of him.</summary>
     public static void ShowInQueue(Action cb) => UIShowQueueMgr.instance!.ShowMainWorldOpenUI(Screen, JsonTree.Create("cb", cb));
 
     public override void OnStart()

@@ -30,7 +30,7 @@ public sealed class UIMineralTycoon : XUI
         return load;
     }
 
-    /// <summary>The same, thing by thing.</summary>
+    /// <summary>What a kind of cart carries, thing by thing.</summary>
     internal static IEnumerable<JsonTree> Loads(string cart) =>
         ConfigManager.GetRow("f_lottery_list", ItemOf(cart)?.GetString("funct_id") ?? "").Values.OfType<JsonTree>()
             .Select(static thing => thing.GetTree("item"));

@@ -66,7 +66,7 @@ public sealed record EventPass(
     public IEnumerable<(string Id, JsonTree Row)> RowsOf(PassList list) =>
         (list.Kind == Levels ? LevelsOf(Plan) : ConfigManager.GetTable(list.Table)).Rows;
 
-    /// <summary>The same with those first from which something can be taken, and those last from which all was.</summary>
+    /// <summary>The rows of a list: first those from which something can be taken, last those from which all was.</summary>
     public IEnumerable<(string Id, JsonTree Row)> Sorted(PassList list) =>
         RowsOf(list).OrderBy(row => IsTaken(list, row.Id) ? 2 : IsReady(list, row.Id, row.Row) ? 0 : 1);
 

@@ -112,7 +112,7 @@ static partial class SubjectArt
     public static Action<SKCanvas> Figure(string name, float height = 62, float x = Middle, float foot = Floor, bool isTurned = false) =>
         Whole(FigureTable.Find(name)!, height, x, foot, isTurned);
 
-    /// <summary>The same with its foot at the origin, as things stand on the maps.</summary>
+    /// <summary>A whole figure with its foot at the origin, as things stand on the maps.</summary>
     public static Action<SKCanvas> Standing(FigureRow figure, float height) => Whole(figure, height, 0, 0, false);
 
     /// <summary>A hero's likeness in gold.</summary>

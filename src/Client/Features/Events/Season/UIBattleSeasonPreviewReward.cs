@@ -20,7 +20,7 @@ public class UIBattleSeasonPreviewReward : XUI
     }
 }
 
-/// <summary>The same for those without the pass, with the way to it.</summary>
+/// <summary>The season's rewards for those without the pass, with the way to it.</summary>
 public sealed class UIBattleSeasonCollectReward : UIBattleSeasonPreviewReward
 {
     public static new void Show() => UIMgr.instance.ShowUI("BattleSeasonCollectRewardUI");

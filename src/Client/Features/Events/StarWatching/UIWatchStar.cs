@@ -119,7 +119,7 @@ public sealed partial class UIWatchStar : XUI
         ZemActivityController.StarGazingViewRedPoint(m_data);
     });
 
-    /// <summary>The same for one that brings something.</summary>
+    /// <summary>For the answer of an action that brings something: takes over what it says of a section, and shows it.</summary>
     UIEventCallback Gain(string section, Action? show, params string[] parts)
     {
         var take = Take(section, show, parts);

@@ -79,7 +79,7 @@ public sealed partial class ZemActivityController
     /// <summary>Whether the games of the theme can be played. In its last days it only hands out what was won.</summary>
     internal static bool IsThemePlayed => Now < Player.GetInt(Theme + ".end_time");
 
-    /// <summary>The same for who wants to begin one: he is told when it is too late.</summary>
+    /// <summary>Whether the player may begin a game of the theme: he is told when it is too late.</summary>
     internal static bool MayPlayTheme()
     {
         if (!IsThemePlayed)

@@ -16,7 +16,7 @@ public sealed class UIDailySignIn : XUI
 
     public static void Show() => Calendar.DailyCheckView(static view => UIMgr.instance.ShowUI(Screen, JsonTree.Create("data", view)));
 
-    /// <summary>The same when nothing else is shown any more.</summary>
+    /// <summary>Opens the calendar when nothing else is shown any more.</summary>
     public static void ShowInQueue() =>
         Calendar.DailyCheckView(static view => UIShowQueueMgr.instance!.ShowUI(Screen, JsonTree.Create("data", view)));
 

@@ -60,7 +60,7 @@ public sealed partial class UIWelfareActivity : XUI
         UIMgr.instance.ShowUI(Screen,
             JsonTree.Create("tabName", tabName, "force", force, "extPara", extPara, "onlyBindMail", onlyBindMail));
 
-    /// <summary>The same when nothing else is shown any more.</summary>
+    /// <summary>Opens the page at a tab when nothing else is shown any more.</summary>
     public static void ShowInQueue(string tabName) =>
         UIShowQueueMgr.instance!.ShowUI(Screen, JsonTree.Create("tabName", tabName, "force", true));
 

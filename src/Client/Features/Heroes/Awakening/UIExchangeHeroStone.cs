@@ -15,7 +15,7 @@ public sealed class UIExchangeHeroStone : UIOverHero
     /// <param name="openFrom">The screen that comes back afterwards; "" for none.</param>
     public static void Show(string stone_id, string hero_id, string openFrom) => Show("ExchangeHeroStoneUI", stone_id, hero_id, openFrom);
 
-    /// <summary>The same around battles.</summary>
+    /// <summary>Opens the exchange of stones around battles.</summary>
     public static void ShowMiniUI(string stone_id, string hero_id, string openFrom) =>
         Show("ExchangeHeroStoneMiniUI", stone_id, hero_id, openFrom);
 

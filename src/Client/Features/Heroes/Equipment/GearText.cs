@@ -16,7 +16,7 @@ static class GearText
         }
     }
 
-    /// <summary>The same with the heroes whom it suits, on a part of the name "gear_head".</summary>
+    /// <summary>Says what a piece of gear is and which heroes it suits, on a part of the name "gear_head".</summary>
     public static void ShowHead(GameObject head, JsonTree hero, int place, JsonTree piece)
     {
         ShowName(head, piece);

@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>The same for a single kind of piece, whose level shows too.</summary>
+/// <summary>Asks how many pieces of one kind of gear shall enhance another. Their level shows too.</summary>
 public sealed class UISelectEquipToEnhance : XUI
 {
     public UISelectEquipToEnhance() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;

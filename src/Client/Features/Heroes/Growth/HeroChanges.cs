@@ -25,7 +25,7 @@ static class HeroChanges
         }
     }
 
-    /// <summary>The same for two records of a hero.</summary>
+    /// <summary>Shows what has changed between two records of a hero.</summary>
     public static void Show(XList rows, JsonTree before, JsonTree after) =>
         Show(rows, WithShown([], HeroController.GetHeroProp(before)), WithShown([], HeroController.GetHeroProp(after)), true);
 

@@ -26,7 +26,7 @@ public sealed class UIHeroQualityBreach : UIOverHero
 
     public static void Show(string heroId) => ShowOver(heroId, "HeroQualityBreachUI", JsonTree.Create("heroId", heroId));
 
-    /// <summary>The same over the small hero screen.</summary>
+    /// <summary>Opens the page over the small hero screen.</summary>
     public static void ShowMiniUI(string heroId) =>
         UIMgr.instance.ShowUI("HeroQualityBreachMiniUI", JsonTree.Create("heroId", heroId, "isMiniUI", 1));
 

@@ -9,7 +9,7 @@ public sealed class UIHeroQualityUpgrade : UIHeroCelebration
     public static void Show(string heroId, int lastPower) =>
         UIMgr.instance.ShowUI("HeroQualityUpgradeUI", JsonTree.Create("heroId", heroId, "lastPower", lastPower));
 
-    /// <summary>The same over the small hero screen.</summary>
+    /// <summary>Celebrates the next quality over the small hero screen.</summary>
     public static void ShowMiniUI(string heroId, int lastPower) =>
         UIMgr.instance.ShowUI("HeroQualityUpgradeMiniUI", JsonTree.Create("heroId", heroId, "lastPower", lastPower));
 

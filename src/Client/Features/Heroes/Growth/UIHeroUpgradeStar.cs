@@ -9,7 +9,7 @@ public sealed class UIHeroUpgradeStar : UIOverHero
 
     public static void Show(string hero_Id) => ShowOver(hero_Id, "HeroUpgradeStarUI", JsonTree.Create("hero_Id", hero_Id));
 
-    /// <summary>The same over the small hero screen.</summary>
+    /// <summary>Opens the page of the next star over the small hero screen.</summary>
     public static void ShowMiniUI(string hero_Id) => UIMgr.instance.ShowUI("HeroUpgradeStarMiniUI", JsonTree.Create("hero_Id", hero_Id));
 
     public override void OnStart()

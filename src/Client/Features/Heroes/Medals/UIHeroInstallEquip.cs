@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>The same with where the item comes from.</summary>
+/// <summary>An item for a hero before he uses it, with where it comes from.</summary>
 public sealed class UIHeroInstallEquip : MilitaryItemUse
 {
     protected override string Values => "effect";

@@ -23,7 +23,7 @@ public sealed class XHeroPreviewer : XUIBehaviour
         }
     } = JsonTree.Empty;
 
-    /// <summary>The same for a team that is being made up, where the player may turn the figure.</summary>
+    /// <summary>A hero of a team that is being made up, where the player may turn the figure.</summary>
     public JsonTree editTeamHero
     {
         get => hero;

@@ -13,7 +13,7 @@ public sealed class XHeroView : XUIBehaviour
         }
     } = JsonTree.Empty;
 
-    /// <summary>The same for a hero who awakens, and whom the player can't turn.</summary>
+    /// <summary>A hero who awakens, and whom the player can't turn.</summary>
     public JsonTree awakHero
     {
         get => hero;

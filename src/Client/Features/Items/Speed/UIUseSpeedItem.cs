@@ -55,13 +55,6 @@ public sealed partial class UIUseSpeedItem : XUI
         GuideManager.Tell("EnterView", "SpeedPanel");
     }
 
-    /// <summary>How many of an item to use is no question any more then.</summary>
-    public override void CloseUI()
-    {
-        base.CloseUI();
-        UIMgr.instance.CloseUI(UIUseSpeedItems.Screen);
-    }
-
     public override void OnClose(XEvent e)
     {
         Countdown.StopCountDown();

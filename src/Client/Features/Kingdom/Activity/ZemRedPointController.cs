@@ -25,7 +25,7 @@ public sealed class ZemRedPointController : XActorBehaviour
     /// <summary>Whether a thing is marked as not yet opened.</summary>
     public bool GetUidkRed(RedPointType type, string diff) => PlayerPrefs.GetInt(Key(type, diff), 0) == Unopened;
 
-    /// <summary>The same. What the player has never met is marked first.</summary>
+    /// <summary>Whether a thing is marked as not yet opened. What the player has never met is marked first.</summary>
     public bool GetFirstClickUidkRed(RedPointType type, string diff)
     {
         if (!HasUidkRed(type, diff))

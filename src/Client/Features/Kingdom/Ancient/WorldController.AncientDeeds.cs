@@ -125,7 +125,7 @@ public sealed partial class WorldController
     public static List<string> GetAncientTaskCfgList(int task_type, int task_group) =>
         [.. HonorTasks(task_type).Where(task => task.Row.GetInt("task_group") == task_group).Select(static task => task.Id)];
 
-    /// <summary>The same as they are shown: first those whose reward waits, last those that are done.</summary>
+    /// <summary>The tasks of a kind and group as they are shown: first those whose reward waits, last those that are done.</summary>
     public List<string> GetAncientTaskIdListBySort(int task_type, int task_group) => [.. GetAncientTaskCfgList(task_type, task_group)
         .OrderBy(id => GetHonorWarFn(id) == Taken ? 2 : CanTakeHonor(id) ? 0 : 1)
         .ThenBy(static id => ConfigManager.GetConfig("ancient_honor_task", id)!.GetInt("sort"))];

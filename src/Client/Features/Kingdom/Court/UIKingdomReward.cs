@@ -25,7 +25,7 @@ public sealed class UIKingdomReward : XUI
     public static void Show(int k, bool isEdit, string uid) => WorldController.GetKingdomRewardView(k,
         view => Open(view, k, isEdit, uid, "isKingdomReward"));
 
-    /// <summary>The same for the ancient realm.</summary>
+    /// <summary>Opens the gifts of the ancient realm's ruler.</summary>
     public static void ShowAncientRewards(int k, bool isEdit, string uid) =>
         WorldController.HolyRewardView($"{k}", view => Open(view, k, isEdit, uid, "isAncientReward"));
 
@@ -45,7 +45,7 @@ public sealed class UIKingdomReward : XUI
     void LoseRule()
     {
         if (isEdit && !(isKingdomReward ? Lord.IsKing : WorldController.IsHoly()))
-            CloseWithWindows();
+            CloseUI();
     }
 
     static void Open(JsonTree view, int k, bool isEdit, string uid, string family) => UIMgr.instance.ShowUI("KingdomRewardUI",

@@ -11,7 +11,7 @@ public sealed class UIKingdomRewardNameList : XUI
     public static void Show(string k, string type) => WorldController.GetKingdomRewardView(int.Parse(k),
         view => Open(view, type, "isKingdomReward"));
 
-    /// <summary>The same for the ancient realm.</summary>
+    /// <summary>Shows who has had a gift of the ancient realm's ruler.</summary>
     public static void ShowAncientRewards(string k, string type) => WorldController.HolyRewardView(k,
         view => Open(view, type, "isAncientReward"));
 

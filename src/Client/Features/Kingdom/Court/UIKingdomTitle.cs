@@ -40,7 +40,7 @@ public sealed class UIKingdomTitle : XUI
     public static void Show(int k, bool isEdit, string uid) =>
         WorldController.GetKingdomTitleView(k, titles => Open(titles, k, isEdit, uid, "isKingdomTitle"));
 
-    /// <summary>The same for the ancient realm.</summary>
+    /// <summary>Opens the titles of the ancient realm.</summary>
     public static void ShowAncientTitle(int k, bool isEdit, string uid) =>
         WorldController.AncientTitleViewData(titles => Open(titles, k, isEdit, uid, "isAncientTitle"));
 

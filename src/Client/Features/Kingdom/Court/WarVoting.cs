@@ -57,7 +57,7 @@ public abstract class WarVoting : XUI
     protected override void CloseAsOver()
     {
         UIMgr.instance.ShowMessage("voteOver");
-        CloseWithWindows();
+        CloseUI();
     }
 
     static string ServerTime(int time) => TimeMgr.instance.GetServerDateString(time, "MM/dd HH:mm");

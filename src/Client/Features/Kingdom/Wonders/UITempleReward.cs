@@ -53,7 +53,7 @@ public sealed class UITempleReward : XUI
         if (WorldMap.TempleState(m_wonder_id) >= 0)
             return;
         UIMgr.instance.ShowMessage("wonder_others");
-        CloseWithWindows();
+        CloseUI();
     }
 
     /// <summary>There is a new gift.</summary>

@@ -19,7 +19,9 @@ public sealed class UIWonderGarrison : XUI
     public static void Show(int k, int x, int y, int wonderId) =>
         UIMgr.instance.ShowUI("WonderGarrisonUI", JsonTree.Create("k", k, "x", x, "y", y, "wonderId", wonderId));
 
-    /// <summary>The same for a wonder that others threaten. Whoever comes late reads why there is nothing to guard any more.</summary>
+    /// <summary>
+    /// Opens the garrison of a wonder that others threaten. Whoever comes late reads why there is nothing to guard any more.
+    /// </summary>
     public static void ShowThreatened(int k, int x, int y, int wonderId) => WorldController.GetWonderView(k, wonderId, wonder =>
     {
         if (WhyNot(wonder) is { Length: > 0 } why)
@@ -94,7 +96,7 @@ public sealed class UIWonderGarrison : XUI
             if (!IsActive() || asked != (K, Wonder) || WhyNot(wonder) is not { Length: > 0 } why)
                 return;
             UIMgr.instance.ShowMessage(why);
-            CloseWithWindows();
+            CloseUI();
         });
     }
 

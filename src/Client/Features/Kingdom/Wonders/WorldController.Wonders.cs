@@ -97,7 +97,7 @@ public sealed partial class WorldController
     public static JsonTree? GetWonderTitleCfg(string wonder_id) =>
         FindTitle(wonder_id, "tolvar_kingdom_title", "ancient_title", "empire_wonder_title");
 
-    /// <summary>The same for a wonder of the map that is shown.</summary>
+    /// <summary>The title that goes with a wonder of the map that is shown.</summary>
     public static JsonTree? GetWonderTitleCfgByMapId(string wonder_id) => FindTitle(wonder_id,
         GlobalManager.IS_ANCIENT ? "ancient_title" : GlobalManager.is_empire_map ? "empire_wonder_title" : "tolvar_kingdom_title");
 

@@ -26,11 +26,11 @@ public sealed class LordGeniusController : XActorBehaviour
             ? $" ({Localization.Get(purpose)})"
             : "");
 
-    /// <summary>The same of the page that counts now.</summary>
+    /// <summary>The name of the page that counts now.</summary>
     public static string CurrentName =>
         NameOf(Player.GetInt("genius_page.current_page"), Player.GetString("genius_page.genius_name"));
 
-    /// <summary>The same of any page. Until the names of all are known, only the present one has its own.</summary>
+    /// <summary>The name of any page. Until the names of all are known, only the present one has its own.</summary>
     public string NameOf(int page) => page == Player.GetInt("genius_page.current_page") ? CurrentName
         : NameOf(page, geniusNameList.ElementAtOrDefault(page - 1) ?? "");
 

@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>The same dancer, who says herself what to do.</summary>
+/// <summary>A dancer who says herself what to do.</summary>
 public sealed class UILoverGuide : LoverShow
 {
     public static void Show() => UIMgr.instance.ShowUI("LoverGuideUI");

@@ -39,7 +39,7 @@ public sealed partial class UISelectArmyToMarch : XUI
     public static void Show(MARCH_TP tp, JsonTree pos, MAP_TP map_tp = MAP_TP.NULL, UIEventCallback? cb = null, List<string>? heroes = null,
         JsonTree? extParams = null) => ShowUI(new(tp, pos, map_tp) { Done = cb, Heroes = heroes ?? [], Details = extParams });
 
-    /// <summary>The same for a field.</summary>
+    /// <summary>Lets the player make up an army that gathers at a field.</summary>
     /// <param name="pos">The cell.</param>
     /// <param name="resMax">How much is left there.</param>
     /// <param name="res">Which good.</param>
@@ -48,13 +48,13 @@ public sealed partial class UISelectArmyToMarch : XUI
     public static void ShowCollection(JsonTree pos, int resMax, string res, bool isShared = false, JsonTree? extParams = null) =>
         ShowUI(new(MARCH_TP.MARCH_TP_COLLECT, pos, MAP_TP.RES) { Left = resMax, Good = res, IsShared = isShared, Details = extParams });
 
-    /// <summary>The same for soldiers who stand by an ally.</summary>
+    /// <summary>Lets the player choose soldiers who stand by an ally.</summary>
     /// <param name="pos">The ally's cell.</param>
     /// <param name="room">How many more he can take.</param>
     public static void ShowSupport(JsonTree pos, int room) =>
         ShowUI(new(MARCH_TP.MARCH_TP_HELP, pos, MAP_TP.CITY) { Room = room });
 
-    /// <summary>The same for soldiers who join a rally.</summary>
+    /// <summary>Lets the player choose soldiers who join a rally.</summary>
     /// <param name="pos">The city of its leader.</param>
     /// <param name="room">How many more can join.</param>
     /// <param name="cb">Gets the army.</param>
@@ -66,7 +66,7 @@ public sealed partial class UISelectArmyToMarch : XUI
             ShowUI(new(MARCH_TP.MARCH_TP_MASS_JOIN, pos, MAP_TP.CITY) { Room = room, Done = cb });
     }
 
-    /// <summary>The same for soldiers who raise, mend or guard a building of the alliance.</summary>
+    /// <summary>Lets the player choose soldiers who raise, mend or guard a building of the alliance.</summary>
     /// <param name="tp">Whether they lead the others there or join them.</param>
     /// <param name="room">How many more there is room for.</param>
     /// <param name="pos">The building.</param>
@@ -80,7 +80,7 @@ public sealed partial class UISelectArmyToMarch : XUI
             ShowUI(new(tp, pos, MAP_TP.GUILD_BASE) { Room = room, Done = cb, Work = flagState });
     }
 
-    /// <summary>The same for more soldiers, who strengthen the player's own at a building of the alliance.</summary>
+    /// <summary>Lets the player choose more soldiers, who strengthen his own at a building of the alliance.</summary>
     /// <param name="room">What the others leave. Their leader needs none.</param>
     /// <param name="supply">By <see cref="WorldController.GetSupplyTroopsFormation"/>.</param>
     /// <param name="pos">The building.</param>

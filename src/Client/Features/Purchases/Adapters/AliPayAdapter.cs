@@ -28,7 +28,7 @@ public class AliPayAdapter : WebPayAdapter
         $"{key}={(key == plain ? values!.GetString(key) : XUtil.UrlEncode(values!.GetString(key)))}"));
 }
 
-/// <summary>The same through Alipay's newer gateway, where the signature is one of the values.</summary>
+/// <summary>Pays through Alipay's newer gateway, where the signature is one of the values.</summary>
 public sealed class AliPay2Adapter : AliPayAdapter
 {
     protected override string Gateway => "alipay2_gateway";

@@ -20,7 +20,7 @@ public abstract class WebPayAdapter : XSmartBehaviour, IPayAdapter
     /// <summary>Brings the player to where he pays. Gives <see cref="Later"/>, or the text that says why he can't.</summary>
     protected abstract string Open(JsonTree order);
 
-    /// <summary>The same for whoever has chosen this way.</summary>
+    /// <summary>Brings whoever has chosen this way to where he pays.</summary>
     internal string Begin(JsonTree order) => Open(order);
 
     /// <summary>Opens a page in the player's browser, and lets the server be asked whether he has paid there.</summary>

@@ -58,7 +58,7 @@ public sealed class PackPage : XUIBehaviour
         ShowFigure(row.GetString("res_path"), row.GetFloat("scale", 1), string.IsNullOrEmpty(action) ? "Win" : action);
     }
 
-    /// <summary>The same for a lover, if she has a figure.</summary>
+    /// <summary>Lets a lover speak for the pack, if she has a figure.</summary>
     public void ShowLover(string lover)
     {
         if (FigureTable.Find("model_" + lover) is not null)

@@ -14,7 +14,7 @@ public sealed partial class UIStoredValueNew
     public static void Show(string recenterType, string error) =>
         Find(row => row.GetString("type") == recenterType, error, mustBeThere: false, static info => UIMgr.instance.ShowUI(Name, info));
 
-    /// <summary>The same with a certain pack.</summary>
+    /// <summary>Shows a certain pack before all others.</summary>
     public static void ShowId(string RecenterId, string error) =>
         Find(row => row.GetString("id") == RecenterId, error, mustBeThere: false, static info => UIMgr.instance.ShowUI(Name, info));
 
@@ -22,7 +22,7 @@ public sealed partial class UIStoredValueNew
         Find(row => row.GetString("id") == RecenterId, error, mustBeThere: false,
             static info => UIShowQueueMgr.instance!.ShowUI(Name, info));
 
-    /// <summary>The same with a certain place in a family; the shop stays closed when there is none.</summary>
+    /// <summary>Shows the pack at a certain place in a family; the shop stays closed when there is none.</summary>
     public static void ShowForSort(string recenterType, string recenterSort, string error) =>
         Find(row => row.GetString("type") == recenterType && (recenterSort == "" || row.GetString("sort") == recenterSort), error,
             mustBeThere: true,

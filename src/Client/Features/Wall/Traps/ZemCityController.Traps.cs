@@ -69,7 +69,7 @@ public sealed partial class ZemCityController
             CountTraps(TrapBuild, build);
     }
 
-    /// <summary>The same for a repair; its traps are no longer damaged.</summary>
+    /// <summary>Counts the traps of a repair that is over as no longer damaged.</summary>
     public void EndTrapRepair()
     {
         if (Player.GetSubJsonTree(TrapRepair) is { } repair)

@@ -37,7 +37,7 @@ readonly struct KingdomCard(JsonTree server)
     public string Status =>
         !IsEmpire && s_status.TryGetValue(server.GetInt("kid_type"), out var status) ? Localization.Get(status.Text) : "";
 
-    /// <summary>The same as a picture; the empire has a crown.</summary>
+    /// <summary>Who holds the throne, as a picture; the empire has a crown.</summary>
     public string Sign =>
         IsEmpire ? "icon_Crown@Gold" : s_status.TryGetValue(server.GetInt("kid_type"), out var status) ? status.Sign : "null";
 

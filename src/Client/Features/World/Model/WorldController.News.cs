@@ -15,7 +15,7 @@ public sealed partial class WorldController
     /// <summary>Loads what the player has once more, when his city has moved to another map.</summary>
     public void ReqZovozirAction(UIEventCallback? cb) => Ask("ZovozirAction.run", new(), info => TakeAll(info, cb));
 
-    /// <summary>The same for who he is.</summary>
+    /// <summary>Loads once more who the player is.</summary>
     public void ReqIndexRun(UIEventCallback? cb) => Ask("IndexAction.run", new(), info => TakeAll(info, cb));
 
     void TakeAll(JsonTree info, UIEventCallback? cb)

@@ -85,7 +85,7 @@ public sealed partial class WorldController
         _ => null,
     };
 
-    /// <summary>The same for monsters of the newer kind, which have a row each.</summary>
+    /// <summary>The row of a monster of the newer kind, which have one each.</summary>
     public static JsonTree? GetNewMonsterCfg(string npcId) =>
         (GlobalManager.IS_ANCIENT ? WorldMap.ForGifts(ConfigManager.GetConfig("ancient_monster", npcId)) : null)
         ?? ConfigManager.GetConfig("tolvar_monster", npcId) ?? ConfigManager.GetConfig("mine_war_monster", npcId);

@@ -9,7 +9,7 @@ public sealed partial class XMapScroller : XUIBehaviour
     /// <summary>The map may move so far before the ground is looked at again.</summary>
     const float TerrainStepX = XMapBlock.BLOCK_WIDTH / 2 + 1, TerrainStepY = XMapBlock.BLOCK_HEIGHT / 2;
 
-    /// <summary>The same for what stands on it.</summary>
+    /// <summary>The map may move so far before what stands on it is looked at again.</summary>
     const float ItemStep = 220;
 
     MapScroll m_sc = null!;

@@ -127,7 +127,7 @@ public abstract class UIMapCell(string content, string place, string mark, strin
     protected void TimeOut()
     {
         TellGone();
-        CloseWithWindows();
+        CloseUI();
     }
 
     /// <summary>Something has changed there while the player looks on.</summary>

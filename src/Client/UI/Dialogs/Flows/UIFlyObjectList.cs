@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>The same, slowing down on the way.</summary>
+/// <summary>Things that fly to a place and slow down on the way.</summary>
 public sealed class UIFlyObjectList : UIFlyObject
 {
     protected override Ease Way => Ease.EaseOut;

@@ -31,7 +31,7 @@ public sealed partial class HudMgr : XSmartBehaviour
         widget?.FindComponent<XViewBox>()?.SetItem(item_id, count);
     }
 
-    /// <summary>The same for an item with values of its own.</summary>
+    /// <summary>Lets an item with values of its own fly to where loot goes.</summary>
     public void LootItem(Vector3 start_pos, JsonTree item, Vector3 targetUIWorldPos, Action? cb = null)
     {
         LootWidget(start_pos, targetUIWorldPos, LOOT_ITEM_RES, out var widget, cb: cb);

@@ -47,7 +47,7 @@ public partial class UIGridEx
     }
 
     /// <summary>
-    /// The same for items that all have the size of one template, before there are objects for them. The container grows only along
+    /// Lays out a table of items that all have the size of one template, before there are objects for them. The container grows only along
     /// the list: in height (<paramref name="dir"/> 0) or in width (1).
     /// </summary>
     internal static UniformTable TableLayout(Widget parent, VirtualElement[] virtualElements, Template m_element, int columns, float scale,

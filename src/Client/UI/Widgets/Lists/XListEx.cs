@@ -34,7 +34,7 @@ public static partial class XListEx
         FitRow(list);
     }
 
-    /// <summary>The same for rewards in their order. What isn't counted shows no number.</summary>
+    /// <summary>Shows rewards in boxes, in their own order. What isn't counted shows no number.</summary>
     public static void UpdateReward(XList? list, IEnumerable<ID_Count> reward)
     {
         list.Fill(reward, static (element, item) =>

@@ -145,7 +145,7 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
             ? AwardOf(isWon ? "union_battle_week_won" : "union_battle_week_lost", row) : null;
     });
 
-    /// <summary>The same for the season to which a week belongs.</summary>
+    /// <summary>His share of what his alliance has won in the season to which a week belongs.</summary>
     SharedPrize PrizeOfSeason(Player player, int round)
     {
         var first = round - round % BattleRules.Weeks;

@@ -112,7 +112,7 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
         Begin(key);
     }
 
-    /// <summary>The same, and lets two days of it pass, in which other lords have done something.</summary>
+    /// <summary>Begins an event's next round, and lets two days of it pass, in which other lords have done something.</summary>
     internal void BringOthersFirst(string key)
     {
         Bring(key);
@@ -126,7 +126,7 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
     /// <summary>The one that went on at an earlier time, or the first after it.</summary>
     internal Round? RoundOf(string key, long time) => At(key, World, time);
 
-    /// <summary>The same for one player.</summary>
+    /// <summary>The round that goes on for one player, or the first after it.</summary>
     internal Round? RoundOf(Player player, string key) => At(key, SinceOf(player, key), Now);
 
     /// <summary>

@@ -43,16 +43,16 @@ public sealed partial class ThemeActions(GameServer server) : TimedEvent(server,
         return NamesOf(book).Contains(type) ? Part(book, type) : throw new Refusal("msg_event_end");
     }
 
-    /// <summary>The same to look at, also while only prizes wait.</summary>
+    /// <summary>What a player has done in a part of the theme, to look at, also while only prizes wait.</summary>
     internal JsonTree ViewPart(Player player, string type) => Part(TakeBook(player), type);
 
-    /// <summary>The same without a refusal; none when the theme is over or has no such part.</summary>
+    /// <summary>What a player has done in a part, without a refusal; none when the theme is over or has no such part.</summary>
     internal JsonTree? FindPart(Player player, string type) => Find(BookOf(player), type);
 
-    /// <summary>The same for what counts by the way; none while the theme isn't played, or has no such part.</summary>
+    /// <summary>The part for what counts by the way; none while the theme isn't played, or has no such part.</summary>
     internal JsonTree? PlayedPart(Player player, string type) => Find(PlayOf(player), type);
 
-    /// <summary>The same for a feast that belongs to one theme; none while it is another one's turn.</summary>
+    /// <summary>A player's feast that belongs to one theme; none while it is another one's turn.</summary>
     internal JsonTree? FeastOf(Player player, string theme, bool isPlay = false) =>
         (isPlay ? PlayOf(player) : BookOf(player)) is { } book && IdOf(book.GetInt(Number)) == theme ? Part(book, theme) : null;
 

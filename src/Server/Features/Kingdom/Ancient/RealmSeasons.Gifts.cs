@@ -169,7 +169,7 @@ public sealed partial class RealmSeasons
 
     Rebuilding WorkOf(int k) => WorkOf(k, Season);
 
-    /// <summary>The same for a season that may be over. Its stages end before it does.</summary>
+    /// <summary>The rebuilding of a season that may be over. Its stages end before it does.</summary>
     Rebuilding WorkOf(int k, Round season)
     {
         var work = m_seasons.Find($"{season.Number}")?.State.GetSubJsonTree($"{Work}.{k}") is { } known

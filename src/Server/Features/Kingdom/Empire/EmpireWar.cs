@@ -40,7 +40,7 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
     /// <summary>The war whose scores count by the clock: the last one, until a new one is near.</summary>
     int Due => Now >= Round.Start - Opening ? Round.Number : Round.Number - 1;
 
-    /// <summary>The same as far as all is reckoned.</summary>
+    /// <summary>The war up to which all is reckoned.</summary>
     int Current => m_empires.Find("1")?.State.GetInt(Season) ?? Due;
 
     bool IsOn => Round.Start <= Now;

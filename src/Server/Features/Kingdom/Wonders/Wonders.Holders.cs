@@ -173,7 +173,7 @@ public sealed partial class Wonders
         }
     }
 
-    /// <summary>The same for all that an alliance holds which is about to end.</summary>
+    /// <summary>Whatever an alliance holds that is about to end is nobody's from now on.</summary>
     internal void GiveUp(Alliance alliance)
     {
         foreach (var held in HeldBy(alliance))

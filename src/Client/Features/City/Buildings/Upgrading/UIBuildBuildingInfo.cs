@@ -12,7 +12,7 @@ public sealed class UIBuildBuildingInfo : UIUpgradeBuildingInfo
             UIMgr.instance.ShowUI("BuildBuildingInfoUI", JsonTree.Create("build_name", build_name, "build_idu", place)));
     }
 
-    /// <summary>The same for the newcomer's guide, which names a place with a word before its number: "plot_17".</summary>
+    /// <summary>Opens the page for the newcomer's guide, which names a place with a word before its number: "plot_17".</summary>
     public static void GuideShow(string build_name, string buildDisplayName) =>
         Show(build_name, int.Parse(buildDisplayName.Split('_')[1]));
 

@@ -77,7 +77,7 @@ public abstract partial class UIUpgradeBuildingInfo
     static IEnumerable<string> GetBuildingFxKeys(JsonTree? cur, JsonTree? next) =>
         (cur?.GetKeysArray() ?? []).Union(next?.GetKeysArray() ?? []);
 
-    /// <summary>The same value of both levels, each with what the player's bonuses add to it.</summary>
+    /// <summary>One value of both levels, each with what the player's bonuses add to it.</summary>
     (string Now, string Then) GetBuildingFxValues(JsonTree? now, JsonTree? then, string key)
     {
         var (first, second) = (GetAmount(now, key), GetAmount(then, key));

@@ -23,7 +23,7 @@ public sealed partial class UIJungleAdventure : XUI
 
     public static void Show() => ActivityController.JungleView(static view => UIMgr.instance.ShowUI(Screen, view));
 
-    /// <summary>The same for a way that may begin in the jungle itself.</summary>
+    /// <summary>Opens the jungle unless the player is there already.</summary>
     internal static void ShowOnce()
     {
         if (!UIMgr.instance.IsUIActive(Screen))

@@ -7,7 +7,7 @@ public sealed class UIMiningAreaSmeltery : XUI
 {
     JsonTree data = JsonTree.Empty;
 
-    /// <summary>The same with what only the server knows, such as how far it is.</summary>
+    /// <summary>The smeltery with what only the server knows, such as how far it is.</summary>
     JsonTree m_detail = JsonTree.Empty;
 
     static JsonTree? MineWar => Player.GetSubJsonTree("MineWarAction");

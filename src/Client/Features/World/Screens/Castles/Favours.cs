@@ -19,7 +19,7 @@ static class Favours
             (title, UIKingdomTitle.Show), (reward, UIKingdomReward.Show));
     }
 
-    /// <summary>The same for the ruler of the ancient realm.</summary>
+    /// <summary>The ruler of the ancient realm honours its lords.</summary>
     public static void OfRealm(XUI screen, bool isPossible, string uid, string title, string reward) =>
         Lead(screen, isPossible && WorldController.IsHoly() && GlobalManager.SELF_IN_ANCIENT, Lord.k, uid,
             (title, UIKingdomTitle.ShowAncientTitle), (reward, UIKingdomReward.ShowAncientRewards));

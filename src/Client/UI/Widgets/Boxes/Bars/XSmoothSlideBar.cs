@@ -37,7 +37,7 @@ public class XSmoothSlideBar : SlideBar
     }
 }
 
-/// <summary>The same as a ring: a round sprite "Foreground" that fills up.</summary>
+/// <summary>A gliding bar as a ring: a round sprite "Foreground" that fills up.</summary>
 public sealed class XSmoothCircleSliderBar : XSmoothSlideBar
 {
     Sprite? Ring => gameObject.GetWidget<Sprite>("Foreground");

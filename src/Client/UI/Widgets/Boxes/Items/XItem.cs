@@ -54,7 +54,7 @@ public sealed class XItemIcon : XUIBehaviour
     }
 }
 
-/// <summary>The same with a number beside it.</summary>
+/// <summary>A sprite that shows an item by its id, with a number beside it.</summary>
 public sealed class XItemNums : XUIBehaviour
 {
     public void SetItem(string id, int count)

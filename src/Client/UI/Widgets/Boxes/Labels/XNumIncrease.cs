@@ -41,7 +41,7 @@ public sealed class XNumIncrease : SteppingNumber<int>
     protected override string Write(int value) => XUtil.ToFormatString(value, 1);
 }
 
-/// <summary>The same for parts of numbers, shown as whole ones.</summary>
+/// <summary>Counts up or down in parts of numbers, shown as whole ones.</summary>
 public sealed class XFloatIncrease : SteppingNumber<float>
 {
     bool m_is_celing_or_floor; // sic

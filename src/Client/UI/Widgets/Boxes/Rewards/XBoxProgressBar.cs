@@ -44,7 +44,7 @@ public sealed class XBoxProgressBar : ClaimBar
     }
 }
 
-/// <summary>The same bar for screens that show the boxes themselves.</summary>
+/// <summary>A bar with boxes, for screens that show the boxes themselves.</summary>
 public sealed class XBoxProgressBar2 : BoxBar
 {
     public void InitBox(BoxItem[]? boxes, Action<GameObject, BoxItem>? initCb) => Place(boxes, initCb);

@@ -13,7 +13,7 @@ public sealed partial class XViewBox
         ("w_boss_score", "world_boss_score"), ("exp", "EXP"), ("money", "icon_jinbi1"),
     ];
 
-    /// <summary>The same for rewards without an icon of their own.</summary>
+    /// <summary>The icons for rewards that have none of their own.</summary>
     static readonly (string Key, string Icon)[] s_resources =
     [
         ("wood", "chengbao_icon_wood"), ("water", "chengbao_icon_water"), ("crystal", "chengbao_icon_crystal"),
