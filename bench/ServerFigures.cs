@@ -31,8 +31,8 @@ public sealed class ServerFigures : IFigures
             yield return new("the same with ten times as many lords", Change(server, token) / few, 1.2, "times");
 
             yield return new("a week away, caught up", Away(server, token, 7), 0.5, "s");
-            yield return new("a month away, caught up", Away(server, token, 30), 1, "s");
-            yield return new("ten years away, caught up", Away(server, token, 3652), 3, "s");
+            yield return new("a month away, caught up", Away(server, token, 30), 0.5, "s");
+            yield return new("ten years away, caught up", Away(server, token, 3652), 1, "s");
         }
         finally
         {

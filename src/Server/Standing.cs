@@ -75,6 +75,8 @@ public sealed class Standing(GameServer server)
     {
         if (time == long.MaxValue || !player.HasAccount)
             return;
+        // Years that nobody saw fill his fields, whatever bonuses have come and gone in them.
+        time = server.Agenda.NextTime(time, 1);
         var (planned, id) = (player.Notes.GetInt64(Next + ".time"), player.Notes.GetString(Next + ".id"));
         if (planned == time && server.Agenda.Has(id))
             return;

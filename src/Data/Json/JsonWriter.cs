@@ -16,7 +16,11 @@ ref struct JsonWriter(IJsonSerializerStrategy strategy) : IDisposable
 
     public readonly void Dispose() => ArrayPool<char>.Shared.Return(m_text);
 
-    public readonly override string ToString() => new(m_text, 0, m_length);
+    public readonly override string ToString() => ToString(null);
+
+    /// <summary>What was written. A text that is known already isn't made anew, since the runtime has much work with long ones.</summary>
+    public readonly string ToString(string? known) =>
+        known is not null && m_text.AsSpan(0, m_length).SequenceEqual(known) ? known : new(m_text, 0, m_length);
 
     /// <summary>Writes any value; false when the strategy refuses one.</summary>
     public bool Write(object? value)

@@ -45,10 +45,13 @@ public static class Tovrin
     public static JsonTree newJsonObject() => new();
 
     /// <summary>Compact JSON text, or null when the strategy can't write some value.</summary>
-    public static string? SerializeObject(object? json, IJsonSerializerStrategy? jsonSerializerStrategy = null)
+    /// <param name="json">What is written.</param>
+    /// <param name="jsonSerializerStrategy">How values are written that JSON doesn't know.</param>
+    /// <param name="known">The text that it had before, which is given back when it says the same.</param>
+    public static string? SerializeObject(object? json, IJsonSerializerStrategy? jsonSerializerStrategy = null, string? known = null)
     {
         using var writer = new JsonWriter(jsonSerializerStrategy ?? EmptySerialzerStrategy.Instance);
-        return writer.Write(json) ? writer.ToString() : null;
+        return writer.Write(json) ? writer.ToString(known) : null;
     }
 
     static bool TryRead(ReadOnlySpan<char> json, out object? obj)

@@ -43,7 +43,7 @@ public abstract class Record
         m_before = null;
     }
 
-    internal string Write() => JsonTree.Create("state", State, "notes", Notes).ToString();
+    internal string Write() => Tovrin.SerializeObject(JsonTree.Create("state", State, "notes", Notes), known: Saved)!;
 
     internal void Read(string text)
     {
