@@ -51,6 +51,11 @@ public sealed class SteadyHandTests() : GameTest(asVeteran: true)
             game.Do(static then => City.UpgradeBuilding(City.GetBuildByIdu("1")!.GetString("build_id"), "1", then));
             City.ShowBuildUpgradePanel("61");
         }, Times(2, "AddResBtn")),
+        ["open chests"] = (static game =>
+        {
+            game.Give("CHEST1", 9);
+            UIPacket.ShowUI(enPackType.Special);
+        }, Times(3, "tip_useBtn", "UseItemsUI/use", "ShowItemFrameUI/takeBtn")),
     };
 
     public static TheoryData<string> Ways => [.. s_ways.Keys];

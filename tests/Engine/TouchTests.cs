@@ -83,6 +83,22 @@ public sealed class TouchTests : IDisposable
         Assert.Equal(heard, string.Join(' ', m_heard));
     }
 
+    /// <summary>Many hands take half a second for a double click. What a click spends is spent once by that.</summary>
+    [Theory]
+    [InlineData(0.42f, true, "thing")]
+    [InlineData(0.42f, false, "thing thing")]
+    [InlineData(0.5f, true, "thing thing")]
+    public void A_slow_double_click_spends_no_more_than_a_click(float pause, bool spends, string heard)
+    {
+        var thing = Area("thing", 0).gameObject;
+        thing.AddComponent<Button>().MustBeSeen = spends;
+        Listener.Get(thing).Click += static _ => LastClick.Finish();
+        DoTap(320, 569);
+        for (var passed = 0f; passed < pause; passed += .02f) World.Step(.02f);
+        DoTap(320, 569);
+        Assert.Equal(heard, string.Join(' ', m_heard));
+    }
+
     [Theory]
     [InlineData(false, "button_teal", "thing window")]
     [InlineData(true, "button_teal", "thing")]

@@ -21,6 +21,7 @@ public sealed partial class UIMgr
         try
         {
             FreeNotActivateUIResource();
+            var hasOpened = !isRestore && FindUI(name) is not { ActiveSelf: true };
             if (FindUI(name) is not { } ui)
             {
                 // A new screen has nothing to be restored to.
@@ -47,6 +48,7 @@ public sealed partial class UIMgr
             var isVisit = !isRestore && (!ui.ActiveSelf || IsAboutOther(ps, xui.viewData));
             CheckOpenUI(ui);
             SetActiveUI(ui, true);
+            NoteTurn(ui, hasOpened);
             step = "record";
             if (xui.isNeedGoBack)
                 UIOpenRecordMgr.instance.AddUIRecord(ui, ps);
@@ -85,10 +87,10 @@ public sealed partial class UIMgr
     }
 
     /// <summary>Another thing may lie under the finger when a screen has opened or closed. Notices only rise and fade.</summary>
-    internal static void NoteTurn(GameObject ui)
+    internal static void NoteTurn(GameObject ui, bool hasOpened = false)
     {
         if (!IsSpecial(ui.Name) && ui.GetComponent<UIFlowTip>() is null)
-            LastClick.Finish();
+            LastClick.Finish(hasOpened);
     }
 
     /// <summary>Shows or hides a screen with its animation. Showing it while it closes keeps it open.</summary>

@@ -69,10 +69,10 @@ public static partial class WidgetEx
             button.NormalSprite = name ?? "";
     }
 
-    /// <summary>Lets a button look as if it goes on, or leads back. What undoes its own work, or leads away, must be seen first.</summary>
+    /// <summary>Lets a button look as if it goes on, or leads back. Either way it undoes what it did last, so it must be seen first.</summary>
     public static void SetBack(this Button button, bool leadsBack)
     {
         button.SetButtonSpriteName(leadsBack ? "button_menu" : "button_teal");
-        button.MustBeSeen = leadsBack;
+        button.MustBeSeen = true;
     }
 }

@@ -1,13 +1,14 @@
 namespace Crownmere.Engine;
 
 /// <summary>
-/// Sees to it that a double click does no more than a click. When a click has done something, the next one in its place waits until that
-/// was noticed; where something else lies there by now that must be seen first, it waits a second.
+/// Sees to it that a double click does no more than a click. When a click has done something, the next one in its place waits a third of a
+/// second, or half a second where a window has opened or the same would be spent again. Where something else lies there by now that must
+/// be seen first, it waits a good second.
 /// </summary>
 public static class LastClick
 {
-    /// <summary>Seconds in which the second click of a double click follows.</summary>
-    const float DoubleClick = 0.35f;
+    /// <summary>Seconds from a click until the finger of a double click comes down again: usually, and where it is slow.</summary>
+    const float DoubleClick = 0.35f, SlowOne = 0.45f;
 
     /// <summary>Seconds that it takes to notice that something has changed, and to see what it is now.</summary>
     const float Glance = 0.2f, Look = 1.2f;
@@ -29,8 +30,8 @@ public static class LastClick
 
     static bool s_isDone;
 
-    /// <summary>The seconds so far, when a double click or a glance is over, and when the player has looked.</summary>
-    static float s_clock, s_free, s_seen;
+    /// <summary>The seconds so far, when a double click or a glance is over, also a slow one, and when the player has looked.</summary>
+    static float s_clock, s_free, s_again, s_seen;
 
     /// <summary>Whether a click here would wait.</summary>
     /// <param name="place">In design units from the upper left corner of the window.</param>
@@ -40,9 +41,11 @@ public static class LastClick
     /// The game asks its server or hears from it, or a window opens or closes: most likely that has come of the last click, and needs no
     /// second one.
     /// </summary>
-    public static void Finish()
+    /// <param name="hasOpened">A window has opened, and shall not close again by a slow double click.</param>
+    public static void Finish(bool hasOpened = false)
     {
         s_isDone = true;
+        if (hasOpened) s_free = Math.Max(s_free, s_again);
         (s_free, s_seen) = (Math.Max(s_free, s_clock + Glance), s_clock + Look);
     }
 
@@ -54,17 +57,17 @@ public static class LastClick
         if (s_clock >= s_seen || Vector2.Distance(place, s_place) >= Touches.Threshold * 2) return false;
         var isHit = target == s_hit && (target is null || Describe(target) == s_name);
         if (isHit && (!s_isDone || Has(target, static part => part.IsQuick))) return false;
-        return s_clock < s_free || !isHit && MustBeSeen(target);
+        return s_clock < s_free || (!isHit || s_clock < s_again) && MustBeSeen(target);
     }
 
     internal static void Note(Vector2 place, GameObject target) =>
-        (s_place, s_hit, s_name, s_isDone, s_free, s_seen) =
-            (place, target, Describe(target), false, s_clock + DoubleClick, s_clock + Look);
+        (s_place, s_hit, s_name, s_isDone, s_free, s_again, s_seen) =
+            (place, target, Describe(target), false, s_clock + DoubleClick, s_clock + SlowOne, s_clock + Look);
 
     internal static void Step() => s_clock += Math.Min(Time.UnscaledDelta, LongestFrame);
 
     internal static void Reset() =>
-        (s_place, s_hit, s_isDone, s_clock, s_free, s_seen) = (new(float.PositiveInfinity), null, false, 0, 0, 0);
+        (s_place, s_hit, s_isDone, s_clock, s_free, s_again, s_seen) = (new(float.PositiveInfinity), null, false, 0, 0, 0, 0);
 
     static string Describe(GameObject thing) =>
         $"{NameOf(thing)} {string.Concat(thing.Components.OfType<ITouched>().Select(static part => part.Offer))}";

@@ -125,6 +125,8 @@ public sealed partial class UITask
     static void ShowButton(Button button, bool isDone, Action act)
     {
         button.SetBack(!isDone);
+        // Whoever collects row after row means each of them, but not the first that leads him away.
+        button.MustBeSeen = !isDone;
         button.SetTextKey(isDone ? "word_receive" : "building_go");
         button.SetListener(_ => act());
     }

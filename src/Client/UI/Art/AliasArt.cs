@@ -25,6 +25,7 @@ sealed class AliasArt : IRecipes
         foreach (var (name, picture) in pictures)
             book.AddLater(name, () => Find(picture)!);
         book.AddPattern("(.+?)" + Emblem.States, match => pictures.TryGetValue(match.Groups[1].Value, out var picture)
-            ? SpriteBook.Find(picture + match.Groups[2].Value) : null);
+            // A sign without a ground looks the same under the finger.
+            ? SpriteBook.Find(picture + match.Groups[2].Value) ?? SpriteBook.Find(picture) : null);
     }
 }

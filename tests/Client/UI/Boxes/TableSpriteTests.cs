@@ -40,6 +40,13 @@ public sealed class TableSpriteTests
             .Where(static row => !SpriteBook.Has((string)row.Value!)).Select(static row => $"{row.Key}: {row.Value}"));
 
     [Fact]
+    public void No_picture_becomes_another_one_under_the_finger() => Assert.Equal([],
+        TableText.Read("picture", TableFiles.Read(ContentFolder.Locate("tables"), "picture")!)
+            .SelectMany(static row => new[] { "_hover", "_pressed" }.Select(state => (row.Key, Touched: row.Key + state)))
+            .Where(static one => SpriteBook.Find(one.Touched) is { } touched && SpriteBook.Find(one.Key) is { } usual
+                && (touched.Width, touched.Height) != (usual.Width, usual.Height)).Select(static one => one.Touched));
+
+    [Fact]
     public void Each_word_in_a_name_has_a_button_and_a_pin() => Assert.Equal([],
         TableText.Read("picture_word", TableFiles.Read(ContentFolder.Locate("tables"), "picture_word")!)
             .SelectMany(static row => row.Key.Split(' ')).SelectMany(static word => new[] { "btn_" + word, "icon_" + word })
