@@ -119,7 +119,6 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
         return JsonTree.Create("shop_reward", book["shop_reward"], Points, book.GetInt64(Points), "syncItem", gains);
     }
 
-    /// <summary>Where friends find the game.</summary>
     /// <summary>The address at which a friend finds the game. Here is none: nobody else can reach this machine.</summary>
     public JsonTree? shareGame(Player player, JsonTree request) => JsonTree.Create("url", "");
 
