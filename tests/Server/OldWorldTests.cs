@@ -17,6 +17,65 @@ public sealed class OldWorldTests : SavedWorldTest
     static readonly string[] s_awaited =
         ["AutoGatherActions.SendOut", "MarchActions.Next", "SiteActions.End", "Wonders.End", "Wonders.Open"];
 
+    /// <summary>What a lord asks for, and what the console does for him, so that something of everything waits or is half done.</summary>
+    const string Life = """
+        BuildingAction.buildingUpgrade {"build_idu":"61","queue":1}
+        BuildingAction.trainSoldier {"build_idu":"41","soldier_id":"S1","num_soldier":5,"time":0,"quick":0}
+        BuildingAction.trainTraps {"id":"T1","num":20,"quick":0}
+        cart RW1 3
+        growth new
+        child adult_1
+        child baby_3
+        offer
+        woo
+        capture
+        burn
+        fall S1 30
+        mourn 1 S1 10
+        cardwish
+        challenge
+        chest
+        egg
+        befriend
+        post 9
+        impeach
+        plant
+        plead
+        muster
+        siege
+        rebels call
+        applicant
+        merger
+        help
+        attack 600
+        defeat
+        essence
+        giftcode AB RW1 1
+        hallow 1
+        helpdesk
+        letter Hello
+        lover MM10
+        grace 10 3600
+        reinforce
+        mute 100
+        notice a|b
+        pack 101
+        piece EQ1_3
+        rebuild 2
+        recommend 2
+        title 9
+        crown 2
+        win 100
+        battle 3
+        merit 300
+        seize
+        skip 60
+        """;
+
+    static readonly Lazy<Task<HashSet<string>>> s_today = new(NamesOfToday);
+
+    static readonly JsonTree s_items = new GameTables(ContentFolder.Locate("tables"), Assert.Fail)["item"];
+
     /// <summary>The server's clock goes on where the world was left.</summary>
     public OldWorldTests() => Clock.UtcNow = DateTime.UnixEpoch;
 
@@ -53,6 +112,23 @@ public sealed class OldWorldTests : SavedWorldTest
 
         AssertAllComeHome(server);
         Assert.DoesNotContain(Log, static line => line.Contains("failed") || line.Contains("Nobody knows"));
+    }
+
+    /// <summary>A lord of today who lives as one did in an old world has all that he had, under the same names.</summary>
+    [Theory]
+    [InlineData("2027-01-01.db.gz")]
+    public async Task What_saves_hold_keeps_its_name(string world)
+    {
+        var today = await s_today.Value;
+        Unpack(world);
+        await using (var server = Open(Usual with { DoNeighboursSleep = true }))
+            LogIn(server);
+        var lost = NamesIn(SaveFolder).Except(today).Order().ToList();
+        Assert.True(lost.Count == 0, $"""
+            Cities hold these, and the server no longer calls anything so. Whoever renames or moves a key takes along what lies there, by a step
+            in "Upgrades". So does whoever ends one on purpose: his step removes it.
+            {string.Join('\n', lost)}
+            """);
     }
 
     /// <summary>He has heard the story, and his castle was high enough for things that ask for more now.</summary>
@@ -178,6 +254,75 @@ public sealed class OldWorldTests : SavedWorldTest
         static SortedDictionary<string, int> Awaited(GameServer server) => new(server.InTurn(() => server.Agenda.All)
             .Select(static entry => entry.Method).Where(static method => s_awaited.Contains(method))
             .CountBy(static method => method).ToDictionary());
+    }
+
+    /// <summary>The names in a world of today in which a lord has lived. <c>WORLD=2027-01-01</c> keeps that world for later versions.</summary>
+    static async Task<HashSet<string>> NamesOfToday()
+    {
+        var folder = Directory.CreateTempSubdirectory("crownmere-").FullName;
+        await using (var server = new GameServer(new()
+        {
+            SaveFolder = folder, Clock = new ManualClock(), Veterans = true, DoNeighboursSleep = true, Seed = 1,
+        }))
+            Live(server);
+        var names = NamesIn(folder);
+        if (Environment.GetEnvironmentVariable("WORLD") is { Length: > 0 } name)
+        {
+            await using var packed = File.Create(ContentFolder.Locate($"../tests/Server/Worlds/{name}.db.gz"));
+            await using var zip = new GZipStream(packed, CompressionLevel.SmallestSize);
+            await zip.WriteAsync(await File.ReadAllBytesAsync(Path.Combine(folder, "world.db")));
+        }
+        Directory.Delete(folder, recursive: true);
+        return names;
+    }
+
+    static void Live(GameServer server)
+    {
+        server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", "device-1"));
+        var lord = server.Players.WithAccount.Single();
+        lord.Gate = new(server);
+        // He has begun whatever is on, and the rest begins now.
+        var events = server.Tables["event_schedule"].GetKeys().Where(one => !lord.Notes.HaveOwnValue("events." + one));
+        foreach (var line in events.Select(static one => $"events {one} start").Concat(Life.Split('\n')))
+        {
+            if (line.Split(' ', 2) is [var action, var request] && action.Contains('.'))
+                Assert.Contains("ok", server.Answer(action, lord, JsonTree.Parse(request)!));
+            else
+                server.Console.Run(line);
+        }
+        var foe = server.Players.All.First(static lord => !lord.HasAccount).Id;
+        server.InTurn(() =>
+        {
+            foreach (var deed in Enum.GetValues<Deed>())
+                foreach (var group in server.Actions.Groups.OfType<TimedEvent>())
+                    group.Count(server.Players.Take(lord), deed, deed == Deed.Kill ? foe : "1", 1);
+        });
+        // He comes back, as he will in later versions.
+        server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", "device-1"));
+    }
+
+    /// <summary>All paths in the records of a world, with a star for each id. What armies find on the map is luck, so it's left out.</summary>
+    static HashSet<string> NamesIn(string folder)
+    {
+        using var line = new SqliteConnection($"Data Source={Path.Combine(folder, "world.db")};Pooling=False");
+        line.Open();
+        using var command = new SqliteCommand("SELECT kind, text FROM saved WHERE kind NOT IN ('kingdom', 'march')", line);
+        using var records = command.ExecuteReader();
+        var names = new HashSet<string>();
+        while (records.Read())
+            Add(records.GetString(0), JsonTree.Parse(records.GetString(1)));
+        return names;
+
+        void Add(string path, object? value)
+        {
+            names.Add(path);
+            if (value is JsonTree tree)
+                foreach (var (key, part) in tree)
+                    Add($"{path}.{(key.Any(char.IsDigit) || s_items.ContainsKey(key) ? "*" : key)}", part);
+            else if (value is System.Collections.IList list)
+                foreach (var part in list)
+                    Add(path, part);
+        }
     }
 
     Player LogIn(GameServer server)

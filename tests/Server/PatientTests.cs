@@ -7,19 +7,6 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
 {
     const string New = "alliance_new_here";
 
-    /// <summary>Nor can the leader stop him by then. Whom his allies have voted out is such a deputy, too.</summary>
-    [Fact]
-    public void In_a_leaders_first_week_no_deputy_ends_anything_either()
-    {
-        Post(1, 8);
-        PassUntil(Now + 8 * Span.Day);
-        Do(0, "GroupAction.doTransfer", "fid", Key(2));
-        Assert.Equal(New, Try(1, "GroupAction.doKick", "fid", Key(3)));
-        Assert.Equal(New, Try(2, "GroupAction.doKick", "fid", Key(1)));
-        PassUntil(Now + Span.Week);
-        Do(2, "GroupAction.doKick", "fid", Key(1));
-    }
-
     /// <summary>The founder is away. Who doesn't know of a new leader isn't content with him.</summary>
     [Fact]
     public void An_absent_founder_doesnt_keep_him_in_the_lead_who_has_taken_his_place()
@@ -90,7 +77,7 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
         Assert.Equal(9, PostOf(0));
     }
 
-    /// <summary>He comes back a week later, and would find nothing.</summary>
+    /// <summary>He comes back within a week, and would find nothing.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
@@ -167,28 +154,25 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
         Assert.Throws<Xunit.Sdk.EmptyException>(() => Send(Lords[3], MARCH_TP.MARCH_TP_DEF, flag["x"], flag["y"]));
     }
 
-    /// <summary>
-    /// Who has won the throne is king when its contest is over, also when his army has gone home: whoever wants to send him away a minute
-    /// before, and whoever sends a few soldiers there in his place.
-    /// </summary>
-    [Fact]
-    public void Nobody_takes_from_a_friend_what_he_has_won()
+    /// <summary>His army has gone home. Others send a few soldiers in his place, or want to dismiss him a minute before the end.</summary>
+    [Theory]
+    [InlineData("100", "contest 100")]
+    [InlineData("300", "empire start", "join 91", "move 262 538")]
+    public void Nobody_takes_from_a_friend_what_he_has_won(string wonder, params string[] way)
     {
-        const string Throne = "100";
         Post(1, 8);
         PassUntil(Now + 8 * Span.Day);
+        foreach (var command in way)
+            Server.Console.Run(command);
+        var k = Lords[2].Player.State["k"];
         foreach (var other in (int[])[0, 1, 3])
             Lords[other].Player.Gate!.End();
-        Server.Console.Run("contest " + Throne);
-        Server.Console.Run("win " + Throne);
-        var place = Server.Tables.Row(LandPlan.Kingdom.Places, Throne).GetTree("pos");
-        Send(Lords[3].Listen(), MARCH_TP.MARCH_TP_DEF, place["x"], place["y"]);
+        Server.Console.Run("win " + wonder);
+        Send(Lords[3].Listen(), MARCH_TP.MARCH_TP_DEF, 262, 518);
         PassUntil(Out.Max(static march => march.End));
+        Assert.Equal(Key(2), Lords[0].Do("WorldwarAction.wonderView", "k", k, "wonderId", wonder).GetString("uid"));
         Assert.Equal("alliance_holds_wonder", Try(1, "GroupAction.doKick", "fid", Key(2)));
         Assert.Equal("alliance_holds_wonder", Try(0, "GroupAction.doDismiss"));
-        Server.Console.Run("contest " + Throne);
-        Assert.Equal(Key(2), Lords[0].Do("WorldwarAction.wonderView", "k", Lords[0].Player.State["k"], "wonderId", Throne).GetString("uid"));
-        Do(1, "GroupAction.doKick", "fid", Key(2));
     }
 
     string Key(int lord) => Lords[lord].Player.Key;

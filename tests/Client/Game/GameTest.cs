@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Reflection;
 using Crownmere.Server;
 
 namespace Crownmere.Tests;
@@ -26,6 +27,12 @@ public abstract partial class GameTest : ScreenTest
 
     /// <summary>So long a window grows when it opens, and shrinks when it closes.</summary>
     const float Opening = 0.3f;
+
+    /// <summary>What a developer reads above what a page says too late.</summary>
+    const string StaleAdvice = """
+        An open page shows what was. "RefreshOn" names the parts of the player's data that it follows, and "RenewOn" asks for what only the
+        server knows. A page that the test itself has filled it closes again.
+        """;
 
     /// <summary>Screens that the model opens and that have no layout.</summary>
     static readonly string[] s_screens = ["LordLevelUpUI", "CompensationUI"];
@@ -125,6 +132,7 @@ public abstract partial class GameTest : ScreenTest
         if (EndsInStep && Session is not null && GlobalManager.main_actor.IsAlive())
         {
             Errors.AddRange(Differences());
+            Errors.AddRange(Stale());
             Errors.AddRange(TheLord.State.Keys.Concat(TheLord.Notes.Keys).Where(static key => key.Contains('.'))
                 .Select(static key => $"\"{key}\" is a key with a dot in it. SetInt and its like write to the path."));
         }
@@ -141,6 +149,50 @@ public abstract partial class GameTest : ScreenTest
         base.Dispose();
     }
 
+    /// <summary>
+    /// What open pages say that they wouldn't if they were drawn anew: they don't follow the player's data. What comes and goes by itself is
+    /// left out, and so is what the clock changes.
+    /// </summary>
+    List<string> Stale()
+    {
+        // The main screen takes a few frames to tell its news.
+        Step(Opening);
+        Settle();
+        var before = Words();
+        var stale = Anew().Where(now => before.TryGetValue(now.Key, out var said) && said != now.Value).ToList();
+        if (stale.Count == 0)
+            return [];
+        // What the clock alone changes, it changes again.
+        Time.Rest(Span.Minute + 1);
+        Clock.Advance(Span.Minute + 1);
+        var later = Anew();
+        stale.RemoveAll(one => later.GetValueOrDefault(one.Key) != one.Value);
+        return stale.Count == 0 ? []
+            : [StaleAdvice, .. stale.Select(one => $"{one.Key} says \"{before[one.Key]}\", and drawn anew \"{one.Value}\"")];
+
+        Dictionary<string, string> Anew()
+        {
+            Screens.ShowAllAnew();
+            Step();
+            Step();
+            return Words();
+        }
+
+        static Dictionary<string, string> Words() => Labels.Where(static label => label.gameObject.Active
+                && label.gameObject.GetComponentInParent<XUI>() is { } page && IsDrawnAnew(page)
+                && label.gameObject.GetComponentInParent<XCountdown>() is null
+                && label.gameObject.GetComponentInParent<XCounter>() is not { m_state: XCounter.STATE.RUN })
+            .GroupBy(static label => PathOf(label.gameObject)).Where(static same => same.Count() == 1)
+            .ToDictionary(static same => same.Key, static same => Markup.Strip(same.Single().Text));
+
+        // One without a "Refresh" plays what it was opened with.
+        static bool IsDrawnAnew(XUI page) => page is not XOverlayUI && !UIMgr.IsSpecial(page.uiName)
+            && page.GetType().GetMethod("Refresh", BindingFlags.Instance | BindingFlags.NonPublic)!.DeclaringType != typeof(XUIBehaviour);
+
+        static string PathOf(GameObject thing) =>
+            thing.Parent is { } parent && parent != GlobalManager.uiRoot ? $"{PathOf(parent)}/{thing.Name}" : thing.Name;
+    }
+
     protected override void BringToLife() => GlobalManager.BringToLife();
 
     /// <summary>Enters the game, again or for the first time: the player's object is made anew from what the server knows.</summary>
@@ -149,6 +201,7 @@ public abstract partial class GameTest : ScreenTest
     {
         // In the game it stands in line behind all that was asked before, and so brings what that has given.
         Settle();
+        Screens.ResetAllUI();
         m_byHand.Clear();
         // The log-in itself shows the sign of waiting, which is built then.
         NetLinks.ShowLoading(true);

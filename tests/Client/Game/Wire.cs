@@ -9,7 +9,8 @@ namespace Crownmere.Tests;
 /// <summary>
 /// Joins the game and a server in one program, for requests and for the socket. All goes at once and in the same order each time:
 /// nothing waits for a network or for another thread. Before the first requests and messages of each kind a copy is tried and put back,
-/// the later ones with some damage. With <c>LATE=news</c> or <c>LATE=answers</c> one of them comes later than the other in all journeys.
+/// the later ones with some damage. In half of the journeys the server's answers come first, in the others what it tells by itself. With
+/// <c>LATE=answers</c> or <c>LATE=news</c> it is the same in all of them.
 /// </summary>
 public sealed class Wire : Component
 {
@@ -81,12 +82,12 @@ public sealed class Wire : Component
         return wire;
     }
 
-    /// <summary>Lets one of the two be late, if the run wants that.</summary>
+    /// <summary>Lets the answers be late or not, as the journey's luck has it, or one of the two, if the run wants that.</summary>
     public void BeLate() => (NewsLag, AnswerLag) = Environment.GetEnvironmentVariable("LATE") switch
     {
         "news" => (Delayed, 0),
         "answers" => (0, Delayed),
-        _ => (0, 0),
+        _ => (0, int.IsEvenInteger(Server.Options.Seed!.Value) ? Delayed : 0),
     };
 
     /// <summary>Does something at the server of which the game doesn't hear what it has changed.</summary>

@@ -51,8 +51,8 @@ public abstract class SoldierWorkScreen : WorkScreen
     public override void OnStart()
     {
         base.OnStart();
-        // Armies come home and march away, and hourglasses come too.
-        RefreshOn("soldier_list", "bagView.item_list");
+        // Armies come home and march away, and goods and hourglasses come too.
+        RefreshOn("soldier_list", "user_info.score", "bagView.item_list");
         xButton("UseItemTrainingBtn").SetListener(_ => Agree(TrainSoldierType.UseTrainItem));
         xButton("UseItemTraining2Btn").SetListener(_ =>
         {

@@ -14,9 +14,6 @@ public sealed partial class Alliances
 
     internal const string NewHere = "alliance_new_here";
 
-    /// <summary>Beside what a player has fought for, his notes have since when he had belonged to an alliance that he has left.</summary>
-    const string Joined = "joined";
-
     /// <summary>The player's own alliance, to change.</summary>
     internal Alliance TakeOf(Player player) => Take((Of(player) ?? throw new Refusal(NoAlliance)).Id);
 
@@ -34,17 +31,15 @@ public sealed partial class Alliances
         || row.GetString("need_g_lv").Contains($"{alliance.PostOf(player.Id)}", StringComparison.Ordinal);
 
     /// <summary>
-    /// Whether a member may end or take what an alliance has had since a time. What is older than the last change stays for a week, unless
-    /// no other player was there before it. While the members vote on their leader, no week ends.
+    /// Whether a member may end or take what an alliance has had since a time. What was there before the last change stays for a week,
+    /// unless no other player was. While the members vote on their leader, no week ends.
     /// </summary>
     internal bool MayEnd(Alliance alliance, Player player, long since = 0)
     {
         var changed = Math.Max(alliance.KnownSince(player.Id), alliance.LedSince);
-        return since >= changed || changed + Long <= Group<ImpeachActions>().LastQuiet(alliance)
-            || !Server.Players.WithAccount.Any(other => other != player && SinceOf(alliance, other) < changed);
+        return since >= changed || changed + Long <= Group<ImpeachActions>().LastQuiet(alliance) || IsFirst(alliance, changed, player);
     }
 
-    /// <summary>Refuses to end or to take what others have had before a member came, as long as he is new.</summary>
     internal void CheckMayEnd(Alliance alliance, Player player, long since = 0)
     {
         if (!MayEnd(alliance, player, since))
@@ -61,9 +56,12 @@ public sealed partial class Alliances
             return false;
         var (leader, came) = (Neighbours.Get(alliance.LeaderId), alliance.Since(player.Id));
         var seen = Group<Visits>().LastSeen(leader);
-        return !leader.HasAccount || seen + Lost <= Now || came + Long <= seen || came <= seen
-            && !Members(alliance).Exists(member => member.HasAccount && member != leader && alliance.Since(member.Id) < came);
+        return !leader.HasAccount || seen + Lost <= Now || came + Long <= seen || came <= seen && IsFirst(alliance, came, player, leader);
     }
+
+    /// <summary>Whether no other players belonged to an alliance before a time.</summary>
+    bool IsFirst(Alliance alliance, long time, params List<Player> but) =>
+        !Server.Players.WithAccount.Any(other => SinceOf(alliance, other) < time && !but.Contains(other));
 
     /// <summary>
     /// Since when somebody belongs to an alliance, or would if he joined it now. Whoever comes back within a week is no newcomer, and

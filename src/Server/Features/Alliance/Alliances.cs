@@ -9,6 +9,9 @@ public sealed partial class Alliances(GameServer server) : ActionGroup(server)
     /// <summary>When a member came last, be it that he has joined them again or that his alliance has become one with theirs.</summary>
     const string Came = ".came";
 
+    /// <summary>Beside what a player has fought for, his notes have since when he had belonged to an alliance that he has left.</summary>
+    const string Joined = "joined";
+
     /// <summary>Where the realm notes the last row of the table whose alliance has begun.</summary>
     const string Begun = "alliances";
 

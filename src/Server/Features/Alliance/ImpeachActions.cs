@@ -153,7 +153,7 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
     /// <summary>Whether the members vote on their leader: as long as he is with them who wants to lead instead.</summary>
     bool IsOn(Alliance alliance) => alliance.Notes.GetInt64("vote.end") > Now && alliance.Has(alliance.Notes.GetString("vote.by"));
 
-    /// <summary>The players who decide on each other in a vote that begins at a time: their leader, and who has long known all others.</summary>
+    /// <summary>The players who decide on each other when a vote begins: their leader, and who has long known all others.</summary>
     List<string> Voters(Alliance alliance, long time) => alliance.People.FindAll(id => !Neighbours.Has(id)
         && (id == alliance.LeaderId || alliance.KnownSince(id) + Alliances.Long <= time));
 

@@ -91,7 +91,7 @@ public sealed partial class LeagueActions
             PointsOf(alliance, member, round.Number, Length(round)));
         foreach (var (row, member) in ranking.Select(row => (row, Alliances.ByKey(row.GetString("uid")))))
         {
-            var book = member.HasAccount ? BookOf(member) ?? JsonTree.Empty : JsonTree.Empty;
+            var book = member.HasAccount ? BookOf(member, round.Number) ?? JsonTree.Empty : JsonTree.Empty;
             var done = member.HasAccount ? CountDone(book)
                 : (int)Math.Ceiling(row.GetInt("score") / Rules.GetDouble("union_actvt_task_score"));
             row.Merge(JsonTree.Create("uidk", member.Key, "finish_num", done,
@@ -189,7 +189,7 @@ public sealed partial class LeagueActions
     long PointsOf(Alliance alliance, Player member, int number, double length)
     {
         if (member.HasAccount)
-            return BookOf(member) is { } book && book.GetInt("round") == number && book.GetString(Home) == alliance.Id
+            return BookOf(member, number) is { } book && book.GetString(Home) == alliance.Id
                 ? book.GetInt64(Score) : 0;
         return Contest.ScoreOf(member, Rules.GetInt64("union_actvt_best"), number, length);
     }

@@ -151,6 +151,6 @@ public abstract class DeedActivity(GameServer server, string family, string id, 
         Group<Contest>().Lords.Where(lord => ScoreOf(lord, round, now) > 0),
         lord => ScoreOf(lord, round, now));
 
-    long ScoreOf(Player lord, Round round, long now) => lord.HasAccount ? BookOf(lord) is { } book ? Book(book).GetInt64(Done) : 0
+    long ScoreOf(Player lord, Round round, long now) => lord.HasAccount ? BookOf(lord, round.Number) is { } book ? Book(book).GetInt64(Done) : 0
         : Contest.ScoreOf(lord, Row.GetInt64("best"), round.Number, (now - round.Start) / (double)(round.End - round.Start));
 }

@@ -15,20 +15,12 @@ public abstract class TimedEvent(GameServer server, string key) : ActionGroup(se
 
     const string DayEnd = "day_end", Here = "here";
 
-    /// <summary>Whoever was away for longer finds others with what they have done since.</summary>
-    const int DaysKept = 14;
-
-    const long AllDays = long.MaxValue;
-
-    /// <summary>The round for which somebody is paid at this moment, and the end of the day if it is for that.</summary>
-    (int Number, long End)? m_paid;
-
     /// <summary>The event's name, by which the calendar knows it.</summary>
     internal string Key => key;
 
     string Path => PathOf(key);
 
-    /// <summary>Where a player's notes have his book as it was at the end of each of his last days.</summary>
+    /// <summary>Where a player's notes have what he had done when he was paid, as long as a friend isn't.</summary>
     string PaidPath => "events_paid." + key;
 
     /// <summary>Where a player's notes have his book of an event.</summary>
@@ -57,29 +49,17 @@ public abstract class TimedEvent(GameServer server, string key) : ActionGroup(se
     protected Round? RoundOf(Player player) =>
         Calendar.RoundOf(player, Key) is { } round && round.Start <= Now ? round : null;
 
-    /// <summary>
-    /// What the player has done in this round, if he takes part. While somebody is paid for a day or a round, it is what the player had
-    /// done by then.
-    /// </summary>
-    protected JsonTree? BookOf(Player player)
-    {
-        var book = player.Notes.GetSubJsonTree(Path);
-        if (m_paid is not (var number, var end))
-            return book is null || !player.Notes.frozen || book.GetInt64(DayEnd) >= Now ? book
-                : book.GetInt(Number) == RoundOf(player)?.Number ? WithoutDay(book) : null;
-        // Of all his days the last one counts that was over by then.
-        var last = player.Notes.GetTree(PaidPath).Values.OfType<JsonTree>().Prepend(book).OfType<JsonTree>()
-            .Where(one => one.GetInt(Number) == number && one.GetInt64(DayEnd) <= end).MaxBy(static one => one.GetInt64(DayEnd));
-        return last is null || end == AllDays || last.GetInt64(DayEnd) == end ? last : WithoutDay(last);
-    }
+    /// <summary>What the player has done in this round, if he takes part. Whoever looks at others says which round or day he means.</summary>
+    protected JsonTree? BookOf(Player player) => player.Notes.GetSubJsonTree(Path);
 
-    /// <summary>The book of a player who wasn't here on a later day, for those who only look at him.</summary>
-    static JsonTree WithoutDay(JsonTree book)
-    {
-        var rest = book.Clone();
-        rest[Today] = new JsonTree();
-        return rest;
-    }
+    /// <summary>What a lord has done in a round, also when it is over.</summary>
+    protected JsonTree? BookOf(Player lord, int round) => BooksOf(lord).LastOrDefault(book => book.GetInt(Number, -1) == round);
+
+    /// <summary>What he has done on the day with that end, also when it is over.</summary>
+    protected JsonTree DayOf(Player lord, long end) =>
+        BooksOf(lord).LastOrDefault(book => book.GetInt64(DayEnd) == end)?.GetTree(Today) ?? JsonTree.Empty;
+
+    IEnumerable<JsonTree> BooksOf(Player lord) => lord.Notes.GetTree(PaidPath).Values.Append(BookOf(lord)).OfType<JsonTree>();
 
     /// <summary>The same for an action, which is refused when the event is over or not yet open to the player.</summary>
     /// <param name="isPlay">Whether it is refused too while only prizes wait.</param>
@@ -109,34 +89,32 @@ public abstract class TimedEvent(GameServer server, string key) : ActionGroup(se
     /// <summary>A part of a book, empty at first.</summary>
     protected static JsonTree Part(JsonTree book, string name) => (book[name] ??= new JsonTree()) as JsonTree ?? new();
 
-    /// <summary>
-    /// Ends a player's day, and his round. Players are paid one after the other: what he had done is kept for those who come later, or two
-    /// would win the same place.
-    /// </summary>
+    /// <summary>Ends a player's day, and his round.</summary>
     void Pay(Player player, JsonTree book, bool isOver)
     {
-        var (before, outer) = (Server.Players.WithAccount.Skip(1).Any() ? book.Clone() : null, m_paid);
-        m_paid = (book.GetInt(Number), book.GetInt64(DayEnd));
-        try
-        {
-            EndDay(player, book, book.GetInt64(DayEnd));
-            book[Today] = new JsonTree();
-            if (isOver)
-            {
-                m_paid = (book.GetInt(Number), AllDays);
-                EndRound(player, book);
-                player.Notes.Remove(Path);
-            }
-        }
-        finally
-        {
-            m_paid = outer;
-        }
-        if (before is null)
+        EndDay(player, book, book.GetInt64(DayEnd));
+        Keep(player, isOver ? book : JsonTree.Create(DayEnd, book[DayEnd], Today, book[Today]));
+        book[Today] = new JsonTree();
+        if (!isOver)
             return;
-        player.Notes.SetSubJsonTree($"{PaidPath}.{before.GetInt64(DayEnd)}", before);
-        var days = player.Notes.GetTree(PaidPath);
-        days.GetKeys().SkipLast(DaysKept).ToList().ForEach(day => days.Remove(day));
+        EndRound(player, book);
+        player.Notes.Remove(Path);
+    }
+
+    /// <summary>
+    /// Friends are paid one after the other, and some are away for weeks. Until all have been paid for a day or a round, what each has done
+    /// in it stays as it was, or two would win the same place.
+    /// </summary>
+    void Keep(Player player, JsonTree done)
+    {
+        var unpaid = Server.Players.WithAccount.Where(lord => lord != player).Select(lord => BookOf(lord)).OfType<JsonTree>().ToList();
+        var kept = new JsonTree();
+        foreach (var book in player.Notes.GetTree(PaidPath).Values.Append(done).OfType<JsonTree>().Where(book => unpaid.Exists(other =>
+            other.GetInt64(DayEnd) == book.GetInt64(DayEnd) || other.GetInt(Number) == book.GetInt(Number, -1))))
+            kept[$"{book.GetInt64(DayEnd)}"] = book.Clone();
+        player.Notes.Remove(PaidPath);
+        if (!kept.IsEmpty())
+            player.Notes.SetSubJsonTree(PaidPath, kept);
     }
 
     /// <summary>Writes down what a round begins with for the player.</summary>

@@ -50,7 +50,10 @@ public sealed class GameJourneyTests() : GameTest(asVeteran: true)
         Tap("throw");
         Assert.Equal("fate_tomorrow", Messages[^1]);
         Wait(Span.Day);
-        Assert.Equal(3, Do(Activities.FateDiceThrow)!.GetIntList("dice").Count);
+        Assert.True(Guide.IsNeedHandle("themeActivities.28"));
+        Tap("throw");
+        Step(2);
+        Assert.False(Guide.IsNeedHandle("themeActivities.28"));
     }
 
     [Fact]

@@ -27,6 +27,7 @@ public sealed class LateGrowthTests() : GameTest(asVeteran: true)
         Change(state => state.SetInt($"heroView.had.{Hero}.quality", 2));
         LogIn();
         Assert.False(Heroes.CheckHeroAwakeUp(Hero, true, true));
+        Step();
         Assert.Contains(Messages, static message => message.Contains('★'));
 
         // Without his gear.

@@ -12,6 +12,9 @@ public sealed partial class UILevelCombatFail
     /// <summary>Up to this level a beginner is led to a hero who should rise.</summary>
     const int LastLessons = 28;
 
+    /// <summary>So many times the power of a hero another may have and still be worth less, where enemies hardly feel his blows.</summary>
+    const float Nearly = 1.5f;
+
     /// <summary>They are worth it, one after the other.</summary>
     static readonly string[] s_worthy = ["H1", "H16", "H21"];
 
@@ -43,6 +46,7 @@ public sealed partial class UILevelCombatFail
             var isHeroes = hint.Name == "";
             row.GetElement("content").SetActive(!isHeroes);
             row.GetElement("heroList").SetActive(isHeroes);
+            row.GetElement("heroTip").SetActive(isHeroes);
             if (isHeroes)
             {
                 row.GetWidget<XList>("heroList").Fill(growing, ShowHero);
@@ -66,11 +70,19 @@ public sealed partial class UILevelCombatFail
         return true;
     }
 
-    /// <summary>Names the heroes whose blows these enemies bear worst, if one of them has stayed at home.</summary>
-    static string LineupHint() => IsMainline && MainlineController.NeedsWits(FoughtLevel) is { } wits && Heroes.GetOwnHeros(hero =>
-        !Campaign.teamCacheForGuaji.ContainsKey(hero.GetString("id")) && HeroController.HasWits(hero) == wits).Count > 0
-        ? wits ? "lineup_wits" : "lineup_others"
-        : "word_AdjustLineup";
+    /// <summary>Names the heroes whose blows these enemies bear worst, if one of them could take the place of another.</summary>
+    static string LineupHint() => !IsMainline || MainlineController.NeedsWits(FoughtLevel) is not { } wits || !HasBetter(wits)
+        ? "word_AdjustLineup"
+        : wits ? "lineup_wits" : "lineup_others";
+
+    /// <summary>Whether a hero who has stayed at home is hardly weaker than one whose blows count less here.</summary>
+    static bool HasBetter(bool wits)
+    {
+        var fighters = Heroes.GetOwnHeros(static hero => Campaign.teamCacheForGuaji.ContainsKey(hero.GetString("id")));
+        var others = Heroes.GetOwnHeros(static hero => !Campaign.teamCacheForGuaji.ContainsKey(hero.GetString("id")));
+        return fighters.Exists(fighter => HeroController.HasWits(fighter) != wits && others.Exists(other =>
+            HeroController.HasWits(other) == wits && other.GetInt("sword") * Nearly > fighter.GetInt("sword")));
+    }
 
     static bool CanRise(string hero) => Heroes.GetHeroByID(hero) is { } own && Heroes.HeroCanUpLV(own, false);
 

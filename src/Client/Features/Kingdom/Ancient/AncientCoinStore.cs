@@ -6,6 +6,13 @@ public abstract class AncientCoinStore(string coin) : CoinStore(coin)
     /// <summary>The number of the season.</summary>
     int m_phase = 1;
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        // The server may tell of the end before the clock does.
+        RenewOn(Renew, "ancientView.end_time");
+    }
+
     public override void OnShow(XEvent e)
     {
         m_phase = Player.GetInt("ancientView.activity_num", 1);

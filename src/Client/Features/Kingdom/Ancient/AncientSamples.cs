@@ -70,7 +70,7 @@ sealed class AncientSamples : ISamples
     static void Rebuild(int stage)
     {
         Player.SetSubJsonTree("ancientView.donateView", Gifts(stage), false);
-        UIMgr.instance.ShowUI("AncientKingdomRebuild", JsonTree.Create("resData", Gifts(stage)));
+        UIMgr.instance.ShowUI("AncientKingdomRebuild");
     }
 
     static void Colors(string holder) => UIAncientSelectColor.Show(Realm, 175, 430, Gifts(4), JsonTree.Create("uid", holder));

@@ -7,14 +7,16 @@ public sealed class UIAncientKingdomRebuild : XUI
     static readonly string[] s_scenes =
         ["image_chongjian", "image_chumo", "image_huihuang", "event_rebuild_4", "event_rebuild_5", "event_rebuild_6"];
 
-    JsonTree m_view = JsonTree.Empty;
-
-    /// <summary>What the player gives.</summary>
+    /// <summary>What the player gives, and to which stage: the one that he sees.</summary>
     string m_selected_id = "";
+
+    int m_stage;
 
     public UIAncientKingdomRebuild() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    int Stage => m_view.GetInt("state", 1);
+    static JsonTree View => Player.GetTree(WorldController.Gifts);
+
+    static int Stage => View.GetInt("state", 1);
 
     int Target => StageRow(Stage)?.GetInt("target_num") ?? 0;
 
@@ -23,8 +25,8 @@ public sealed class UIAncientKingdomRebuild : XUI
 
     static long Owned(string item) => Bag.GetAllKindsItemCount(item);
 
-    public static void ShowUI() => WorldMap.RequestAncientDonateViewData(static view =>
-        UIMgr.instance.ShowUI("AncientKingdomRebuild", JsonTree.Create("resData", view)));
+    public static void ShowUI() => WorldMap.RequestAncientDonateViewData(static _ =>
+        UIMgr.instance.ShowUI("AncientKingdomRebuild"));
 
     public override void OnStart()
     {
@@ -33,12 +35,10 @@ public sealed class UIAncientKingdomRebuild : XUI
         xButton("btn_info").SetListener(_ => UIRule.Show(0, Localization.Get($"p_desc{(Stage <= 3 ? 1 : 2)}"), "word_ruleDescription"));
         xButton("icon_rebuildiing").SetListener(static _ => UIMgr.instance.ShowMessage("donate_get_point")); // sic
         xButton("btn_rank").SetListener(static _ => UIRankAncientHonor.Show(UIRankAncientHonor.Gifts));
-        RefreshOn("user_info.score");
+        RefreshOn(WorldController.Gifts, "user_info.score");
         // The player may give again then.
         RenewOn(Reload, NewDay);
     }
-
-    public override void OnShow(XEvent e) => Take(e.ps.GetTree("resData"));
 
     public override void OnClose(XEvent e) => m_selected_id = "";
 
@@ -52,8 +52,9 @@ public sealed class UIAncientKingdomRebuild : XUI
         XListEx.UpdateReward(xWidget<XList>("ContainerDonate"), gift);
         var costs = Costs;
         // All gifts count alike, so he gives what he has most of.
-        if (!costs.ContainsKey(m_selected_id))
+        if (Stage != m_stage || !costs.ContainsKey(m_selected_id))
             m_selected_id = costs.GetKeys().MaxBy(item => Owned(item) / costs.GetInt64(item)) ?? "";
+        m_stage = Stage;
         xWidget<XList>("ContainerList").Fill(costs.GetKeys(), (cell, item) =>
         {
             cell.Name = item;
@@ -69,25 +70,17 @@ public sealed class UIAncientKingdomRebuild : XUI
 
     static JsonTree? StageRow(int stage) => ConfigManager.GetConfig("ancient_unity", $"{stage}")?.GetSubJsonTree("1");
 
-    void Take(JsonTree view)
-    {
-        if (view.GetInt("state", 1) != Stage)
-            m_selected_id = "";
-        m_view = view;
-        Refresh();
-    }
-
     void Reload()
     {
         m_selected_id = "";
-        WorldMap.RequestAncientDonateViewData(WhileOpen(Take));
+        WorldMap.RequestAncientDonateViewData(WhileOpen(_ => Refresh()));
     }
 
     void ShowProgress()
     {
-        var value = m_view.GetInt("value");
+        var value = View.GetInt("value");
         var clock = xWidget<XCountdown>("label_stage_remain_time");
-        var left = m_view.GetInt("stateEndTime") - Now;
+        var left = View.GetInt("stateEndTime") - Now;
         xLabel("label_stage_des").SetTextKey($"p{Stage}_rest_time");
         clock.StopCountDown();
         clock.gameObject.SetActive(left > 0);
@@ -129,7 +122,7 @@ public sealed class UIAncientKingdomRebuild : XUI
             xWidget<Sprite>("btn_build/icon").SetSpriteName(ZemItemController.GetItemIcon(m_selected_id));
         xLabel("btn_build/owned").SetText(m_selected_id == "" ? "" : XUtil.ToFormatString(Owned(m_selected_id), 1));
         var most = ConfigManager.rules.GetInt("ancient_donate_limit");
-        xLabel("chances").SetText($"{Localization.Get("chance_donation")} {m_view.GetInt("donateNum")}/{most}");
+        xLabel("chances").SetText($"{Localization.Get("chance_donation")} {View.GetInt("donateNum")}/{most}");
     }
 
     void Donate()
@@ -137,9 +130,9 @@ public sealed class UIAncientKingdomRebuild : XUI
         var (item, cost) = (m_selected_id, Costs.GetInt64(m_selected_id));
         if (item == "" || cost < 1)
             return;
-        if (Stage >= WorldController.GetAncientRebuildMaxStage() && WorldController.IsEndStateFinish(m_view, Stage))
+        if (Stage >= WorldController.GetAncientRebuildMaxStage() && WorldController.IsEndStateFinish(View, Stage))
             UIMgr.instance.ShowMessage("p3_finished_tips2");
-        else if (m_view.GetInt("donateNum") < 1)
+        else if (View.GetInt("donateNum") < 1)
             UIMgr.instance.ShowMessage("p_limit");
         else if (Owned(item) < cost)
             Fetch(item, cost);
@@ -176,7 +169,7 @@ public sealed class UIAncientKingdomRebuild : XUI
     void Choose(string item, long cost)
     {
         // It may be over before he has chosen how many.
-        var (stage, most) = (Stage, (int)Math.Min(Owned(item) / cost, m_view.GetInt("donateNum")));
+        var (stage, most) = (m_stage, (int)Math.Min(Owned(item) / cost, View.GetInt("donateNum")));
         if (most == 1)
             Send(stage, item, 1);
         else
@@ -188,7 +181,7 @@ public sealed class UIAncientKingdomRebuild : XUI
     {
         if (!IsActive())
             return;
-        Take(Player.GetTree("ancientView.donateView"));
+        Refresh();
         if (reply is null)
             return;
         ZemItemController.FlowAddItemToPosition(reply.GetSubJsonTreeList("syncItem"), xSubObject("Close").Position);

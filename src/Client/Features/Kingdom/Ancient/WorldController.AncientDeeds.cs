@@ -6,7 +6,9 @@ namespace Crownmere;
 /// </remarks>
 public sealed partial class WorldController
 {
-    const string Gifts = "ancientView.donateView", Events = "ancientView.eventsView", Honor = "ancientView.honorView";
+    internal const string Gifts = "ancientView.donateView";
+
+    const string Events = "ancientView.eventsView", Honor = "ancientView.honorView";
 
     const int Taken = 1;
 

@@ -5,7 +5,7 @@ public sealed class UICrossWarTips : XUI
 {
     const string Screen = "CrossWarTipsUI";
 
-    /// <summary>When the war of which it tells is over. News of the next one may come in that second.</summary>
+    /// <summary>When the war of which it tells is over. News of the next one may come before that second.</summary>
     int m_over;
 
     public UICrossWarTips() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -55,7 +55,7 @@ public sealed class UICrossWarTips : XUI
     /// <summary>The next stage has begun, or the war is over.</summary>
     void Renew()
     {
-        if (Now < m_over)
+        if (Now < m_over && CrossWarController.GetTotalEndTime() == m_over)
             Refresh();
         else
             CloseAsOver();

@@ -5,9 +5,9 @@ public sealed class UIShipShop : XUI
 {
     const string Packs = "payment_pc_h5", Surprise = "SURPRISE";
 
-    JsonTree m_data = JsonTree.Empty;
-
     public UIShipShop() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    static JsonTree View => Player.GetTree(ZemCityController.Boat);
 
     public static void Show()
     {
@@ -21,16 +21,16 @@ public sealed class UIShipShop : XUI
     {
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("ship_rules"), "word_ruleDescription"));
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
-        RefreshOn("user_info.score");
+        RefreshOn(ZemCityController.Boat, "user_info.score");
     }
-
-    public override void OnShow(XEvent e) => Take(e.ps);
 
     protected override void Refresh()
     {
+        // A server whose clock is a little behind would else be asked again and again.
+        xWidget<XCountdown>("RefreshTime").StartCountdown(Math.Max(1, View.GetInt("endTime") - Now), AskAgain, false);
         foreach (var amount in xSubObject("ResourcesBg").GetComponentsInChildren<Amount>())
             amount.ShowOwned();
-        var (normal, special) = (m_data.GetTree("normal"), m_data.GetTree("special"));
+        var (normal, special) = (View.GetTree("normal"), View.GetTree("special"));
         xWidget<XList>("items").Fill([.. normal.GetKeys().Select(static id => (id, IsPack: false)),
             .. special.GetKeys().Select(static id => (id, IsPack: true))],
             (cell, offer) =>
@@ -42,15 +42,7 @@ public sealed class UIShipShop : XUI
             });
     }
 
-    void Take(JsonTree view)
-    {
-        m_data = view;
-        // A server whose clock is a little behind would else be asked again and again.
-        xWidget<XCountdown>("RefreshTime").StartCountdown(Math.Max(1, view.GetInt("endTime") - Now), AskAgain, false);
-        Refresh();
-    }
-
-    void AskAgain() => City.GetBoatView(WhileOpen(Take));
+    static void AskAgain() => City.GetBoatView(null);
 
     void ShowOffer(GameObject cell, string id, int state)
     {
@@ -66,8 +58,7 @@ public sealed class UIShipShop : XUI
                 City.BoatShopBuy(id, reply =>
                 {
                     ZemItemController.FlowAddItem(reply.GetSubJsonTreeList("syncItem"));
-                    if (this.IsAlive())
-                        AskAgain();
+                    AskAgain();
                 });
         });
         var cost = cell.GetElement("needResources");
@@ -82,17 +73,16 @@ public sealed class UIShipShop : XUI
         pin.SetListener(_ =>
         {
             if (state == ShipOffer.OnSale)
-                City.BoatShopLock(id, WhileOpen(_ => Mark(id, ShipOffer.Kept)));
+                City.BoatShopLock(id, _ => Mark(id, ShipOffer.Kept));
             else
-                City.BoatShopUnLock(id, WhileOpen(_ => Mark(id, ShipOffer.OnSale)));
+                City.BoatShopUnLock(id, _ => Mark(id, ShipOffer.OnSale));
         });
     }
 
-    void Mark(string id, int state)
+    static void Mark(string id, int state)
     {
-        m_data.SetInt("normal." + id, state);
+        Player.SetInt($"{ZemCityController.Boat}.normal.{id}", state, true);
         UIMgr.instance.ShowMessage(state == ShipOffer.Kept ? "ship_kept" : "ship_not_kept");
-        Refresh();
     }
 
     static void ShowPack(GameObject cell, string pack, bool isSold)

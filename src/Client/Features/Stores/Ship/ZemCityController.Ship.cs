@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>The shop on the merchant ship.</remarks>
 public sealed partial class ZemCityController
 {
-    const string Boat = "boatView";
+    internal const string Boat = "boatView";
 
     public void GetBoatView(UIEventCallback? cb) => Ask("BuildingAction.boatView", null, info =>
     {

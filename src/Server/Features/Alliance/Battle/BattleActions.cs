@@ -12,7 +12,7 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
     /// <summary>The rows of prizes for those whose alliance has won, and has lost.</summary>
     const int Won = 1, Lost = 2;
 
-    const string Score = "score", Boxes = "boxes", DayNumber = "day", Past = "past", Tier = "tier";
+    const string Score = "score", Boxes = "boxes", DayNumber = "day", Tier = "tier";
     const string SeasonPoints = "battle_season";
 
     BattleLeague League => Group<BattleLeague>();
@@ -63,9 +63,9 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
         TakeBook(player);
         var (round, today) = (League.Round.Number, League.Today);
         var ranking = request.Number("type") == ByWeek
-            ? Rank(lord => lord.HasAccount ? BookOf(lord)?.GetInt64(Score) ?? 0
+            ? Rank(lord => lord.HasAccount ? BookOf(lord, round)?.GetInt64(Score) ?? 0
                 : Enumerable.Range(1, today).Sum(day => League.PointsOf(lord, round, day)))
-            : RankOfDay(round, today);
+            : RankOfDay(round, today, League.StartOf(round, today + 1));
         return Contest.Reply(ranking, row => row.GetString("uid") == player.Key);
     }
 
@@ -89,13 +89,11 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
         var (round, today) = (book.GetInt(Number), book.GetSubJsonTree(Today)!);
         var day = today.GetInt(DayNumber);
         var score = today.GetInt64(Score);
-        // Those who are ranked later still find him.
-        book[Past] = JsonTree.Create(DayNumber, day, Score, score);
         if (score == 0)
             return;
         if (Waiting(player, today, day) is { Count: > 0 } boxes)
             Send(player, "union_battle_left", Open(today, day, boxes));
-        var place = RankOfDay(round, day).FindIndex(row => row.GetString("uid") == player.Key) + 1;
+        var place = RankOfDay(round, day, end).FindIndex(row => row.GetString("uid") == player.Key) + 1;
         var tier = Math.Max(book.GetInt(Tier), TierOf(Alliances.Of(player), round));
         Send(player, "union_battle_place",
             Contest.PrizeOf(Server.Tables["union_battle_rank"].GetSubJsonTree($"{tier}"), place), $"{place}");
@@ -205,9 +203,8 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
     bool IsOpponent(Player player, string lord) => Alliances.Of(player) is { } alliance
         && League.DuelOf(alliance) is { } duel && Alliances.Find(duel.Other(alliance.Id))?.Has(lord) == true;
 
-    List<JsonTree> RankOfDay(int round, int day) => Rank(lord => !lord.HasAccount ? League.PointsOf(lord, round, day)
-        : BookOf(lord) is not { } book || book.GetInt(Number) != round ? 0
-        : new[] { Today, Past }.Select(book.GetTree).FirstOrDefault(one => one.GetInt(DayNumber) == day)?.GetInt64(Score) ?? 0);
+    List<JsonTree> RankOfDay(int round, int day, long end) =>
+        Rank(lord => lord.HasAccount ? DayOf(lord, end).GetInt64(Score) : League.PointsOf(lord, round, day));
 
     /// <summary>All members of alliances and all players, as far as they have points.</summary>
     List<JsonTree> Rank(Func<Player, long> scoreOf) => Group<Contest>().Rank(Alliances.All.SelectMany(Alliances.Members)

@@ -148,7 +148,7 @@ public abstract class AlchemistFair(GameServer server, string key, FairKind kind
     {
         var book = BookOf(player)!;
         return Group<Contest>().RankLords(Group<Contest>().Lords, lord => lord.HasAccount
-            ? BookOf(lord)?.GetInt64(Baked) ?? 0 : Contest.ScoreOf(lord, BestScore, book.GetInt64(PlayStart), book.GetInt64(PlayEnd), now));
+            ? BookOf(lord, book.GetInt(Number))?.GetInt64(Baked) ?? 0 : Contest.ScoreOf(lord, BestScore, book.GetInt64(PlayStart), book.GetInt64(PlayEnd), now));
     }
 }
 

@@ -144,9 +144,11 @@ public sealed class ArmsRaceActions(GameServer server) : TimedEvent(server, "ARM
         Server.Tables.Row(isDaily ? "arms_race_reward_daily" : "arms_race_reward", TeamOf(player));
 
     /// <summary>Lords with castles of like size.</summary>
-    string TeamOf(Player player)
+    string TeamOf(Player player) => TeamOf(player, BookOf(player)?.GetTree(Today) ?? JsonTree.Empty);
+
+    string TeamOf(Player player, JsonTree day)
     {
-        if (BookOf(player)?.GetString($"{Today}.{Team}") is { Length: > 0 } known)
+        if (day.GetString(Team) is { Length: > 0 } known)
             return known;
         var (teams, castle) = (Server.Tables["arms_race_type"], CityOf(player).Level("1"));
         return teams.GetKeys().Find(team => castle <= teams.GetInt(team + ".lv_max")) ?? teams.GetKeys()[^1];
@@ -156,10 +158,8 @@ public sealed class ArmsRaceActions(GameServer server) : TimedEvent(server, "ARM
     {
         var team = TeamOf(player);
         var best = Server.Tables["arms_race_type"].GetInt64(team + ".best");
-        return Group<Contest>().Rank(Group<Contest>().Lords.Where(lord => TeamOf(lord) == team),
-            lord => lord.HasAccount
-                ? BookOf(lord)?.GetInt64(Today + ".score") ?? 0
-                : Contest.ScoreOf(lord, best, end - Span.Day, end, now));
+        return Group<Contest>().Rank(Group<Contest>().Lords.Where(lord => TeamOf(lord, DayOf(lord, end)) == team),
+            lord => lord.HasAccount ? DayOf(lord, end).GetInt64("score") : Contest.ScoreOf(lord, best, end - Span.Day, end, now));
     }
 
     static int PlaceOf(Player player, List<JsonTree> match) => match.FindIndex(row => row.GetString("uid") == player.Key) + 1;

@@ -144,7 +144,7 @@ public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOU
         ranking.ForEach(static row => row["num"] = row["score"]);
         return ranking;
 
-        long Roses(Player lord) => lord.HasAccount ? BookOf(lord)?.GetInt64(what) ?? 0
+        long Roses(Player lord) => lord.HasAccount ? BookOf(lord, book.GetInt(Number))?.GetInt64(what) ?? 0
             : what == Got ? Contest.ScoreOf(lord, BestGot, start, end, now) + GiftsTo(lord, start)
                 : Contest.ScoreOf(lord, BestGiven, start - Span.Hour, end, now);
     }

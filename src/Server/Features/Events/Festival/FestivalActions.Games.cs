@@ -168,7 +168,7 @@ public sealed partial class FestivalActions
         return rows;
 
         long Score(Player lord) => lord == player ? book.GetInt64(Given)
-            : lord.HasAccount ? BookOf(lord) is { } other && other.GetInt(Number) == book.GetInt(Number) ? other.GetInt64(Given) : 0
+            : lord.HasAccount ? BookOf(lord, book.GetInt(Number))?.GetInt64(Given) ?? 0
             : Contest.ScoreOf(lord, BestFriend, book.GetInt(Number), Math.Min(1, length)) / 10 * 10;
     }
 

@@ -212,12 +212,12 @@ public sealed partial class HeroFighterActions(GameServer server) : ShownEvent(s
         {
             var lord = Server.Players.ByKey(row.GetString("uid"));
             row["num"] = row["score"];
-            row["time"] = lord is { HasAccount: true } ? (BookOf(lord)?.GetInt64(Since) ?? start) - start : 0;
+            row["time"] = lord is { HasAccount: true } ? (BookOf(lord, book.GetInt(Number))?.GetInt64(Since) ?? start) - start : 0;
         }
         return ranking;
 
         long Score(Player lord) => !lord.HasAccount ? Contest.ScoreOf(lord, best, start, end, now)
-            : BookOf(lord) is { } own ? Part(own, Cards).GetKeys().Where(card => Part(own, Cards).GetInt(card) > 0)
+            : BookOf(lord, book.GetInt(Number)) is { } own ? Part(own, Cards).GetKeys().Where(card => Part(own, Cards).GetInt(card) > 0)
                 .Sum(card => odds.GetInt64(card + ".star")) : 0;
     }
 }

@@ -90,7 +90,7 @@ public sealed class ExpeditionActions(GameServer server) : TimedEvent(server, "E
             return [];
         var (start, end) = (book.GetInt64(PlayStart), book.GetInt64(PlayEnd));
         var points = Group<Contest>().Lords.ToDictionary(static lord => lord, lord => lord.HasAccount
-            ? BookOf(lord)?.GetInt64(land.Points) ?? 0 : Contest.ScoreOf(lord, land.Most, start, end, now) / land.Step * land.Step);
+            ? BookOf(lord, book.GetInt(Number))?.GetInt64(land.Points) ?? 0 : Contest.ScoreOf(lord, land.Most, start, end, now) / land.Step * land.Step);
         var ranking = Group<Contest>().Rank(points.Keys.Where(lord => points[lord] > 0), lord => points[lord]);
         foreach (var row in ranking)
             (row["uidk"], row["gid"], row["g_s_name"]) = (row["uid"], "", row["gSName"]);

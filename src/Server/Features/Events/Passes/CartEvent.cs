@@ -24,9 +24,6 @@ public abstract class CartEvent(GameServer server, string key, CartKind kind) : 
 
     JsonTree Steps => Server.Tables[kind.Rewards].GetSubJsonTree(Plan)!;
 
-    /// <summary>What a player had loaded when his last round was over. Allies whose own ends later still find it in the cart.</summary>
-    string Last => "last_" + Key;
-
     public override void MakeVeteran(Player player)
     {
         Calendar.BringOthersFirst(Key);
@@ -113,7 +110,6 @@ public abstract class CartEvent(GameServer server, string key, CartKind kind) : 
         var left = TakeOut(book, Math.Max(food, book.GetInt64(Parted)), Steps.GetKeys(),
             book.GetInt(Card) > 0 ? PassRules.Free | PassRules.Paid : PassRules.Free);
         Mail.SendGoods(player, "cart_left", left);
-        player.Notes[Last] = JsonTree.Create(Number, book.GetInt(Number), Food, book.GetInt64(Food));
     }
 
     void ISharedByAllies.Keep(Player member, Alliance alliance)
@@ -167,8 +163,7 @@ public abstract class CartEvent(GameServer server, string key, CartKind kind) : 
 
     /// <summary>What a lord has loaded. That of the server's lords follows from luck and time.</summary>
     long FoodOf(Player lord, int round, double length) => !lord.HasAccount ? Contest.ScoreOf(lord, MostFood, round, length)
-        : BookOf(lord) is { } book && book.GetInt(Number) == round ? book.GetInt64(Food)
-        : lord.Notes.GetSubJsonTree(Last) is { } last && last.GetInt(Number) == round ? last.GetInt64(Food) : 0;
+        : BookOf(lord, round)?.GetInt64(Food) ?? 0;
 
     List<JsonTree> Ranking(Player player)
     {

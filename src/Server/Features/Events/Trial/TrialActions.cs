@@ -71,7 +71,7 @@ public sealed class TrialActions(GameServer server) : TimedEvent(server, "PERSON
         Group<Contest>().Lords.Where(lord => !lord.HasAccount || ScoreOf(lord, end, now) > 0), lord => ScoreOf(lord, end, now));
 
     long ScoreOf(Player lord, long end, long now) => lord.HasAccount
-        ? BookOf(lord)?.GetInt64($"{Today}.{Score}") ?? 0 : Contest.ScoreOf(lord, Best, end - Span.Day, end, now);
+        ? DayOf(lord, end).GetInt64(Score) : Contest.ScoreOf(lord, Best, end - Span.Day, end, now);
 }
 
 /// <summary>The ranking of the lord's trial.</summary>

@@ -280,9 +280,9 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
     IEnumerable<(string Id, JsonTree Row)> Rows(string table) => Server.Tables[table].Rows;
 
     Effort EffortOf(Feat feat) => new(feat.Best, feat.Season, LengthOf(feat),
-        lord => BookOf(lord) is { } book && book.GetInt(Number) == feat.Season
+        lord => BookOf(lord, feat.Season) is { } book
             ? book.GetInt64(feat.Path) - book.GetInt64($"{Late}.{feat.Event}") : 0,
-        lord => BookOf(lord)?.GetTree($"{Left}.{feat.Path}") ?? JsonTree.Empty);
+        lord => BookOf(lord, feat.Season)?.GetTree($"{Left}.{feat.Path}") ?? JsonTree.Empty);
 
     long ScoreOf(Player lord, Feat feat) => Group<KingdomContest>().ScoreOf(lord, EffortOf(feat));
 

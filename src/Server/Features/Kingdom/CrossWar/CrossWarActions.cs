@@ -180,8 +180,8 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
 
     Course Present => new(War.Number, Math.Clamp((Now - OpenTime) / (double)(War.End - OpenTime), 0, 1));
 
-    Effort EffortOf(Course war) => new(Best, war.Number, war.Done, lord => BookOf(lord)?.GetInt64(Score) ?? 0,
-        lord => BookOf(lord)?.GetTree(Left) ?? JsonTree.Empty);
+    Effort EffortOf(Course war) => new(Best, war.Number, war.Done, lord => BookOf(lord, war.Number)?.GetInt64(Score) ?? 0,
+        lord => BookOf(lord, war.Number)?.GetTree(Left) ?? JsonTree.Empty);
 
     long PointsOf(Player lord, Course war) => Group<KingdomContest>().ScoreOf(lord, EffortOf(war));
 

@@ -165,7 +165,7 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
             Lead(wonder);
     }
 
-    /// <summary>Refuses to part an alliance from players who hold a place for it: in the last minute they would lose what they have won.</summary>
+    /// <summary>Refuses to part an alliance from players who hold a place for it. They would lose what they have won.</summary>
     internal void CheckIsOver(Alliance alliance, List<Player> members)
     {
         foreach (var wonder in Wonders.HeldBy(alliance).Where(static wonder => wonder.IsContested && wonder.End > 0))

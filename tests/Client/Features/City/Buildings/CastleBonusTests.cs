@@ -153,6 +153,7 @@ public sealed class CastleBonusTests() : GameTest(asVeteran: true)
         }
         finally
         {
+            Screens.CloseAllUI();
             foreach (var table in (string[])["tolvar_increase", "ancient_unity", "ancient_wonder_coordinate", "temple_buff"])
                 ConfigManager.ReloadConfig(table);
         }

@@ -174,6 +174,7 @@ public sealed class UpgradeScreenTests : GameTest
         var prices = costs.gameObject.GetComponentsInChildren<Label>().ToList();
         Assert.Contains(prices, static price => price.Text == "169M/13.2M");
         Assert.DoesNotContain(prices, static price => price.Block.IsCut);
+        Screens.CloseAllUI();
     }
 
     [Theory]

@@ -69,6 +69,7 @@ public sealed class BuildingTests : GameTest
         Assert.Equal(9, City.GetBuildLvByIdu("2"));
 
         // With so many items nothing is left, and what the player has for free isn't waited for.
+        Wait(1);
         Upgrade("B20", "23");
         Do(cb => City.AccelUseSpeedItems(1, 15, 2, "23", cb));
         Wait(1);
