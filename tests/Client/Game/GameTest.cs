@@ -187,7 +187,7 @@ public abstract partial class GameTest : ScreenTest
 
         // One without a "Refresh" plays what it was opened with.
         static bool IsDrawnAnew(XUI page) => page is not XOverlayUI && !UIMgr.IsSpecial(page.uiName)
-            && page.GetType().GetMethod("Refresh", BindingFlags.Instance | BindingFlags.NonPublic)!.DeclaringType != typeof(XUIBehaviour);
+            && page.GetType().GetMethod("Refresh", BindingFlags.Instance | BindingFlags.NonPublic, [])!.DeclaringType != typeof(XUIBehaviour);
 
         static string PathOf(GameObject thing) =>
             thing.Parent is { } parent && parent != GlobalManager.uiRoot ? $"{PathOf(parent)}/{thing.Name}" : thing.Name;
