@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Crownmere;
 
 /// <remarks>
@@ -38,15 +36,6 @@ public sealed partial class PropController
         {
             Word = before;
         }
-    }
-
-    /// <summary>Whether a value changes anything. If not, nobody hears of it, but it is as new as the word that tells it.</summary>
-    internal bool IsNews(string path, object? value)
-    {
-        if (value is null or JsonTree or IList || Convert.ToString(GetObject(path)) != Convert.ToString(value))
-            return true;
-        Takes(path, ref value);
-        return false;
     }
 
     /// <summary>Whether a path takes a value. Newer parts of a tree stay as they are.</summary>

@@ -16,8 +16,7 @@ public sealed partial class WorldController
             if (JsonTree.Parse(text) is { } tree)
             {
                 var changed = JsonTree.Create(key, tree);
-                Set(Player.GetJsonTreeAllTempKeyList(key, tree).Where(path => Player.IsNews(path, changed.GetObject(path))).ToList(),
-                    path => changed.GetObject(path));
+                Set(Player.GetJsonTreeAllTempKeyList(key, tree), path => changed.GetObject(path));
                 if (key == "ancientView")
                     UpdateAncientRed();
                 else
