@@ -192,9 +192,11 @@ public sealed partial class GameServer : IAsyncDisposable
                 Passwords = passwords;
                 try
                 {
-                    var (started, serial, bonuses) = (Stopwatch.GetTimestamp(), 0, session?.Player.Bonuses);
+                    var (started, serial, bonuses, turn) = (Stopwatch.GetTimestamp(), 0, session?.Player.Bonuses, (Turn?)null);
                     var reply = Try(action, () =>
                     {
+                        turn = Turn;
+                        turn.Asker = session?.Player;
                         var info = Act(action, session?.Player, request);
                         // What follows from the action at the end of its turn is newer than its answer.
                         serial = NextSerial();
@@ -203,6 +205,8 @@ public sealed partial class GameServer : IAsyncDisposable
                     // They are told as news too, which may come later than what has changed them.
                     if (session?.Player.Bonuses is { } now && now != bonuses && reply.GetString("msg") == "ok")
                         reply["update_buff"] = now;
+                    if (turn?.News is { } news)
+                        (reply["news"], news["serial"]) = (news, NextSerial());
                     (reply["time"], reply["serial"]) = (Clock.Now, serial == 0 ? NextSerial() : serial);
                     Options.Log($"{action}: {reply["msg"]} in {Stopwatch.GetElapsedTime(started).TotalMilliseconds:0.0} ms"
                         + (session is null ? "" : $" for {session.Player.Id}"));

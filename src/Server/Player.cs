@@ -71,18 +71,10 @@ public sealed partial class Player : Record
     /// </summary>
     public void Push(short number, JsonTree message) => Line?.Send(number, message);
 
-    /// <summary>Lets the player's client know what has changed in his data, when it has asked for nothing.</summary>
+    /// <summary>Lets the player's client know what stands elsewhere in its data than in his State. All of that is told by itself.</summary>
     /// <param name="path">Where.</param>
-    /// <param name="values">What there is now. The rest of that place stays, but for what a part of his State has lost in this turn.</param>
-    public void Tell(string path, JsonTree values)
-    {
-        if (!Hears)
-            return;
-        var told = new JsonTree();
-        foreach (var (name, value) in values)
-            told[name] = value is JsonTree part ? Whole($"{path}.{name}", part) : value;
-        PushData(path, (values == State.GetObject(path) ? Whole(path, values) : told).ToString());
-    }
+    /// <param name="values">What there is now. The rest of that place stays.</param>
+    public void Tell(string path, JsonTree values) => PushData(path, values.ToString());
 
     /// <summary>Lets the player's client know of a single value that has changed, when it has asked for nothing.</summary>
     public void Tell(string path, string value)
@@ -106,20 +98,4 @@ public sealed partial class Player : Record
 
     void PushData(string path, string text) =>
         Push(ZemMsgNo.ACK_NOTICE_KV, JsonTree.Create("kv", new List<JsonTree> { JsonTree.Create("k", path, "v", text) }));
-
-    /// <summary>A part of his State with empty entries for what is gone, since a client takes over only what is named.</summary>
-    JsonTree Whole(string path, JsonTree part)
-    {
-        return part == State.GetObject(path) && Before?.GetSubJsonTree("state." + path) is { } old ? WithGone(part, old) : part;
-
-        static JsonTree WithGone(JsonTree now, JsonTree old)
-        {
-            var told = new JsonTree();
-            foreach (var (key, value) in now)
-                told[key] = value is JsonTree below && old[key] is JsonTree known ? WithGone(below, known) : value;
-            foreach (var key in old.GetKeys().Except(now.GetKeys()))
-                told[key] = null;
-            return told;
-        }
-    }
 }

@@ -51,6 +51,15 @@ static class ServerReply
     }
 
     /// <summary>
+    /// Takes over all that the action has changed in the player's data, when whoever asked for it has done what he does with his answer.
+    /// </summary>
+    public static void TakeNews(JsonTree? reply)
+    {
+        if (reply?.GetSubJsonTree("news") is { } news)
+            PropController.TakeIn(Word(news), () => GlobalManager.main_actor?.GetComponent<WorldController>()?.TakeNews(news));
+    }
+
+    /// <summary>
     /// Says that a reply can't be read, with a number that tells the ways apart. What it told is missing from then on, so the player logs
     /// in anew.
     /// </summary>

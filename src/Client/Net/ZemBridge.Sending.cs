@@ -82,7 +82,7 @@ public sealed partial class ZemBridge
     /// <param name="end">Ends the request, so that the next one may go.</param>
     void TakeReply(ActionRequest request, PostResult reply, Action end)
     {
-        var (error, data, word) = reply.error == HttpController.Ok ? Read(request, reply.text) : (reply.error, null, 0);
+        var (error, data, answer) = reply.error == HttpController.Ok ? Read(request, reply.text) : (reply.error, null, null);
         if (data is null)
         {
             LogHeaders(reply);
@@ -95,7 +95,8 @@ public sealed partial class ZemBridge
         if (data is not null && error == HttpController.Ok)
         {
             end();
-            PropController.TakeIn(word, () => request.Answer(error, data));
+            PropController.TakeIn(ServerReply.Word(answer!), () => request.Answer(error, data));
+            ServerReply.TakeNews(answer);
             return;
         }
         m_netState = NET_STATE.NET_ERROR;
@@ -107,15 +108,15 @@ public sealed partial class ZemBridge
             HandleNetworkError(request, error, end);
     }
 
-    /// <summary>Takes in what a reply tells: "ok", its "info" and its number, or why the server refuses and the whole reply.</summary>
-    (string Error, JsonTree? Data, int Word) Read(ActionRequest request, string text)
+    /// <summary>Takes in what a reply tells: "ok", its "info" and the whole reply, or why the server refuses and the reply twice.</summary>
+    (string Error, JsonTree? Data, JsonTree? Whole) Read(ActionRequest request, string text)
     {
         if (ServerReply.Read(text) is not { } answer || IsCut(request, answer))
-            return (Damaged, null, 0);
+            return (Damaged, null, null);
         if (ServerReply.Code(answer) is not HttpController.Ok and var code)
-            return (code, answer, 0);
+            return (code, answer, answer);
         var info = ServerReply.Apply(answer, request.Action, "02");
-        return (info is null ? Damaged : HttpController.Ok, info, ServerReply.Word(answer));
+        return (info is null ? Damaged : HttpController.Ok, info, answer);
     }
 
     /// <summary>A server that numbers its answers numbers each of them. The log-in tells whether it does.</summary>

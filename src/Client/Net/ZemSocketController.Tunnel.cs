@@ -39,8 +39,11 @@ public sealed partial class ZemSocketController
         if (ServerReply.Apply(reply, action, "01") is not { } info)
             ServerReply.Unreadable(action, text, 2021);
         else
+        {
             PropController.TakeIn(ServerReply.Word(reply),
                 () => request?.callBack?.Invoke(request.method, request.reqJst, HttpController.Ok, info));
+            ServerReply.TakeNews(reply);
+        }
     }
 
     /// <summary>An action that waits for its reply.</summary>

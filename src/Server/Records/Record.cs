@@ -6,8 +6,6 @@ namespace Crownmere.Server;
 /// </summary>
 public abstract class Record
 {
-    JsonTree? m_before;
-
     protected Record() => Lock(true);
 
     public string Id { get; internal set; } = "";
@@ -20,9 +18,6 @@ public abstract class Record
 
     /// <summary>What the store holds, as text; null while it holds nothing.</summary>
     internal string? Saved { get; private set; }
-
-    /// <summary>What it was before this turn, as a tree, read once when it is asked for.</summary>
-    internal JsonTree? Before => m_before ??= Saved is { } text ? JsonTree.Parse(text) : null;
 
     /// <summary>Whether it has got what it lacked, see <see cref="Records{T}.Prepare"/>.</summary>
     internal bool IsPrepared { get; set; }
@@ -37,11 +32,10 @@ public abstract class Record
             State.SetObject(path, value);
     }
 
-    internal virtual void Lock(bool isLocked)
-    {
-        State.frozen = Notes.frozen = isLocked;
-        m_before = null;
-    }
+    internal virtual void Lock(bool isLocked) => State.frozen = Notes.frozen = isLocked;
+
+    /// <summary>Tells whoever follows it what a turn has changed.</summary>
+    internal virtual void Tell(Turn turn) { }
 
     internal string Write() => Tovrin.SerializeObject(JsonTree.Create("state", State, "notes", Notes), known: Saved)!;
 

@@ -7,6 +7,14 @@ public sealed class Turn(Store store, long time)
     readonly HashSet<Record> m_known = [];
     readonly List<Action> m_deeds = [];
 
+    internal long Time => time;
+
+    /// <summary>The player who has asked for it. The answer tells him what has changed.</summary>
+    internal Player? Asker { get; set; }
+
+    /// <summary>That, as the answer has it.</summary>
+    internal JsonTree? News { get; set; }
+
     /// <summary>Lets the turn change a record; false when it may already.</summary>
     internal bool Add(Records home, Record record)
     {
@@ -35,7 +43,11 @@ public sealed class Turn(Store store, long time)
 
         foreach (var ((_, record, _), text) in m_taken.Zip(texts))
             if (text is not null)
+            {
+                if (record.Saved != text)
+                    record.Tell(this);
                 record.Keep(text);
+            }
         m_deeds.ForEach(static deed => deed());
     }
 

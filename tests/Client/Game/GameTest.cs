@@ -402,7 +402,7 @@ public abstract partial class GameTest : ScreenTest
         Wait(seconds);
     }
 
-    /// <summary>Changes the player's data on the server. His game doesn't hear of it.</summary>
+    /// <summary>Changes the player's data on the server, which tells his game.</summary>
     protected void Change(Action<JsonTree> change) => Server.InTurn(() =>
     {
         var state = Server.Players.Take(TheLord).State;
@@ -410,6 +410,9 @@ public abstract partial class GameTest : ScreenTest
         change(state);
         m_byHand.UnionWith(InStep.Differences(before, state, Server.Clock.Now).Select(static difference => difference.Path));
     });
+
+    /// <summary>The same behind his back: his game goes on with what it knows.</summary>
+    protected void Conceal(Action<JsonTree> change) => m_wire.Conceal(() => Change(change));
 
     /// <summary>The same, and enters again.</summary>
     protected void Given(Action<JsonTree> change)

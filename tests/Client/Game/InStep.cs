@@ -14,9 +14,9 @@ static partial class InStep
 
     /// <summary>What a developer reads above the differences.</summary>
     const string Advice = """
-        Game and server know otherwise what the player has. Either a reply is booked twice or never: the game takes over by itself what
-        "ZemPropController.Reply.cs" names, and all else where it asks. Or the server has changed it without a word: "player.Tell" lets the
-        game know. What a test sets on one side only it names in "SetsByHand", and what no page relies on stands in "InStep.MayDiffer".
+        Game and server know otherwise what the player has. The server tells all that a turn changes in his "State", but for what
+        "Player.News.cs" leaves to the game. So the game reckons wrongly what stands there, or has changed something later by itself. What a
+        test sets on one side only it names in "SetsByHand", and what no page relies on stands in "InStep.MayDiffer".
         """;
 
     /// <summary>The lines of all differences, below a few words for whoever has to mend them; none without any.</summary>

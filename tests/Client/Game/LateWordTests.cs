@@ -73,6 +73,28 @@ public sealed class LateWordTests : GameTest
         Assert.Equal("", Player.GetJson("group"));
     }
 
+    /// <summary>An answer that nobody books, one that is booked wrongly, and what the player hasn't asked for.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(Slow)]
+    [InlineData(-Slow)]
+    public void What_changes_is_known_whoever_books_it(int late)
+    {
+        const string Sex = "lord.sex";
+        LateNews = late;
+        Do(static cb => Game.Ask("LordAction.setSex", JsonTree.Create("sex", 1), cb));
+        Assert.Equal(1, Player.GetInt(Sex));
+        Do(static cb => Game.Ask("LordAction.setSex", JsonTree.Create("sex", 2), info =>
+        {
+            Player.SetInt(Sex, Player.GetInt(Sex) + 2, true);
+            cb(info);
+        }));
+        Assert.Equal(2, Player.GetInt(Sex));
+        Server.InTurn(() => Server.Players.Take(TheLord).State.SetInt(Sex, 0));
+        Settle();
+        Assert.Equal(0, Player.GetInt(Sex));
+    }
+
     [Fact]
     public void Bonuses_that_change_while_the_tasks_load_are_not_kept_with_them()
     {

@@ -90,6 +90,14 @@ public sealed class Wire : Component
         _ => (0, int.IsEvenInteger(Server.Options.Seed!.Value) ? Delayed : 0),
     };
 
+    /// <summary>Does something at the server of which the game doesn't hear what it has changed.</summary>
+    public void Conceal(Action deed)
+    {
+        m_lines.ForEach(static line => line.Take());
+        deed();
+        m_lines.ForEach(static line => line.Take(isNews: static frame => frame.MsgNo != ZemMsgNo.ACK_NOTICE_KV));
+    }
+
     /// <summary>Comes to the server's gate at an address, with the key in it.</summary>
     public static Gate GateAt(GameServer server, string url) =>
         new(server, HttpUtility.ParseQueryString(new Uri(url).Query)[Session.KeyField] ?? "");
@@ -277,12 +285,15 @@ public sealed class Wire : Component
         }
 
         /// <summary>Sends on what the server has told meanwhile.</summary>
-        public void Take()
+        /// <param name="isNews">What gets through of it.</param>
+        public void Take(Func<NetFrame, bool>? isNews = null)
         {
             if (m_isBroken)
                 return;
             while (gate.Outgoing.TryRead(out var message))
             {
+                if (isNews is not null && NetFrame.TryRead(message, out var frame) && !isNews(frame))
+                    continue;
                 wire.Note();
                 if (wire.NewsLag == 0)
                     listener.OnMessage(message);

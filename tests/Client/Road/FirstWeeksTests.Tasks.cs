@@ -262,9 +262,6 @@ public sealed partial class FirstWeeksTests
             return false;
         SetsByHand("ladyInfo");
         var met = Do(static then => Game.Ask("LadyAction.FindOne", null, then));
-        // The street counts its visits by itself.
-        if (met is not null)
-            Tasks.AddGrowTaskProcessValue(TASK_SUB_TYPE.GIRL_FIND, "", 1);
         if (met?.GetString("task_id") is not { Length: > 0 } question)
             return true;
         var choice = ConfigManager.GetConfig("event_task")!.First(row => row.Value is JsonTree { Count: > 0 } choices

@@ -17,6 +17,8 @@ public sealed class ToolTests() : GameTest(asVeteran: true)
         Assert.False(Reads("hush"));
         Tap("requests");
         Assert.True(Reads("IndexAction") || Reads("Action."));
+        // It counts what comes until it is opened.
+        Screens.CloseUI("LogViewerUI");
     }
 
     [Fact]

@@ -12,14 +12,12 @@ public partial class BattleState
     /// <param name="battle">That battle. The player may have left it meanwhile.</param>
     public static void AfterCheers(BattleContext? battle, BattleResult result)
     {
+        result.Take?.Invoke();
         var present = GlobalManager.currentBattleState;
         if (present?.context == battle && present?.m_afterCheers is { } waiting)
-        {
             waiting.Add(result);
-            return;
-        }
-        result.Take?.Invoke();
-        (present?.context == battle ? result.Show : result.Tell)?.Invoke();
+        else
+            (present?.context == battle ? result.Show : result.Tell)?.Invoke();
     }
 
     public void MarkGameOver(GameObject winner, GameObject loser) =>
@@ -50,11 +48,7 @@ public partial class BattleState
     {
         var left = m_afterCheers ?? [];
         m_afterCheers = null;
-        foreach (var result in left)
-        {
-            result.Take?.Invoke();
-            result.Tell?.Invoke();
-        }
+        left.ForEach(static result => result.Tell?.Invoke());
         if (!isCity || m_aPlayer.IsAlive())
         {
             UIMgr.instance.CloseUI(CombatScreen);
@@ -74,11 +68,7 @@ public partial class BattleState
         m_afterCheers = null;
         // The results are for reading.
         Time.Scale = 1;
-        foreach (var result in waiting)
-        {
-            result.Take?.Invoke();
-            result.Show();
-        }
+        waiting.ForEach(static result => result.Show());
     }
 
     /// <summary>A side without anyone left has lost; when both fall at once, side A has.</summary>

@@ -1,26 +1,30 @@
+using System.Collections;
+
 namespace Crownmere;
 
 /// <remarks>What the server changes in the player's data by itself.</remarks>
 public sealed partial class WorldController
 {
+    void OnAckNoticeKV(XEvent e) => TakeNews(e.ps);
+
     /// <summary>Sets values anywhere in the player's data. A tree changes only what it names.</summary>
-    void OnAckNoticeKV(XEvent e)
+    internal void TakeNews(JsonTree news)
     {
-        foreach (var entry in e.ps.GetSubJsonTreeList("kv"))
+        foreach (var entry in news.GetSubJsonTreeList("kv"))
         {
             var (key, text) = (entry.GetString("k"), entry.GetString("v"));
             if (JsonTree.Parse(text) is { } tree)
             {
-                var news = JsonTree.Create(key, tree);
-                Set(Player.GetJsonTreeAllTempKeyList(key, tree), path => news.GetObject(path));
+                var changed = JsonTree.Create(key, tree);
+                Set(Player.GetJsonTreeAllTempKeyList(key, tree), path => changed.GetObject(path));
                 if (key == "ancientView")
                     UpdateAncientRed();
                 else
-                    City.FollowWork(news);
+                    City.FollowWork(changed);
             }
-            else if (Player.__GetJsonTree().ContainsKey(key))
+            else if (PropController.IsTold || Player.__GetJsonTree().ContainsKey(key))
             {
-                Player.SetString(key, text, true);
+                Set([key], _ => text == "" ? null : Tovrin.TryDeserializeObject(text, out var value) && value is IList ? value : text);
             }
             else
             {

@@ -73,7 +73,6 @@ public sealed class AlchemyActions(GameServer server) : ActionGroup(server)
                 var place = Enumerable.Range(1, EssenceSlots).First(place => !slots.ContainsKey($"{place}"));
                 slots[$"{place}"] = JsonTree.Create("id", id);
                 player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change(id, -1) }));
-                player.Tell("alchemy_data", JsonTree.Create($"{place}", slots[$"{place}"]));
             }
     }
 

@@ -41,27 +41,19 @@ public sealed class ArenaPrizes(GameServer server) : ActionGroup(server)
         if (!unpaid.IsEmpty())
             Mail.Send(player, "arena", kind == ArenaRules.Ancient ? MailKind.AncientArenaPlace : MailKind.ArenaPlace,
                 JsonTree.Create("reward", unpaid), $"{last}");
-        Tell(prize, waits ? RewardState.Ready : RewardState.Taken);
+        player.State.SetInt(prize, waits ? RewardState.Ready : RewardState.Taken);
         if (!isPlayed)
             return;
         book["last_rank"] = last;
         // Free ones are used first, so what is left of those he has bought stays his.
         var bought = Math.Min(player.State.GetInt(Name(kind) + "_attack_num"), book.GetInt("bought") + book.GetInt("buy_num"));
         (book["bought"], book["buy_num"]) = (bought, 0);
-        Tell(Name(kind) + "_attack_num", ArenaActions.Attempts + bought);
+        player.State.SetInt(Name(kind) + "_attack_num", ArenaActions.Attempts + bought);
 
         void LeaveUnpaid()
         {
             if (waits && PrizeFor(last) is { } due)
                 unpaid.AddNumberic(due);
-        }
-
-        void Tell(string what, int value)
-        {
-            if (player.State.GetInt(what) == value)
-                return;
-            player.State.SetInt(what, value);
-            player.Tell(what, $"{value}");
         }
     }
 

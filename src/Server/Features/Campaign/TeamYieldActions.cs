@@ -85,9 +85,7 @@ public sealed class TeamYieldActions(GameServer server) : ActionGroup(server)
         if (!player.HasAccount || Calendar.RoundOf(Event) is not { } round || round.Start > Now
             || player.State.GetInt64($"{Doubled}.{Box}.start_time") == round.Start)
             return;
-        var news = JsonTree.Create(Box, JsonTree.Create("start_time", round.Start, "end_time", round.End));
-        player.State[Doubled] = news;
-        player.Tell(Doubled, news);
+        player.State[Doubled] = JsonTree.Create(Box, JsonTree.Create("start_time", round.Start, "end_time", round.End));
     }
 
     /// <summary>How long the team has fought. Minutes in which it found twice as much count twice.</summary>

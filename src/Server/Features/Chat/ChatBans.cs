@@ -20,12 +20,8 @@ public sealed class ChatBans(GameServer server) : ActionGroup(server)
 
     /// <param name="player">Who.</param>
     /// <param name="seconds">For how long; -1 for ever, 0 ends it.</param>
-    internal void Silence(Player player, long seconds)
-    {
-        var ban = JsonTree.Create("forbid", seconds == 0 ? 0 : 1, "cd_time", seconds < 0 ? -1 : Now + seconds);
-        player.State[Ban] = ban;
-        player.Tell(Ban, ban);
-    }
+    internal void Silence(Player player, long seconds) =>
+        player.State[Ban] = JsonTree.Create("forbid", seconds == 0 ? 0 : 1, "cd_time", seconds < 0 ? -1 : Now + seconds);
 
     internal bool IsBanned(Player player)
     {

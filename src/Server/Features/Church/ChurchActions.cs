@@ -82,7 +82,6 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
     public JsonTree? openHighReplace(Player player, JsonTree request)
     {
         player.State.SetInt(ByWorth, request.Number("open", 0, 1));
-        player.Tell(ByWorth, $"{KeepsTheBest(player)}");
         return JsonTree.Create("open", KeepsTheBest(player));
     }
 
@@ -105,10 +104,7 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
     {
         var discount = JsonTree.Create("discount", 1 - percent / 100f, "discount_etime", end);
         foreach (var view in new[] { View, EmergencyActions.View })
-        {
-            player.State.GetSubJsonTree(view)!.Merge(discount.Clone());
-            player.Tell(view, discount);
-        }
+            player.State.GetSubJsonTree(view)!.Merge(discount);
     }
 
     /// <summary>Takes in the souls of the fallen, as many as there is room for. A lord without a church has lost them.</summary>

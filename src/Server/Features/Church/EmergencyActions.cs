@@ -37,7 +37,6 @@ public sealed class EmergencyActions(GameServer server) : ActionGroup(server)
                 souls.AddInt64(entry.GetString("id"), entry.GetInt64("num"));
                 patients.Remove(id);
             }
-        player.Tell(Patients, patients);
         Church.Keep(player, souls);
         TellStart(player);
     }
@@ -135,12 +134,9 @@ public sealed class EmergencyActions(GameServer server) : ActionGroup(server)
         var admitted = Healing.InBeds(Server.Tables, fallen, Math.Max(0, room), out var rest);
         foreach (var id in admitted.GetKeys())
             Lay(player, id, admitted.GetInt64(id), Now);
-        // Who looks on would otherwise be shown the price for fewer. The well gives water from the hour on in which they are souls.
+        // The well gives water from the hour on in which they are souls.
         if (!admitted.IsEmpty())
-        {
-            player.Tell(Patients, patients);
             Group<Dues>().Await(player, Now + Rules.GetInt64("icu_time_limit"));
-        }
         TellStart(player);
         return rest;
     }

@@ -22,7 +22,6 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
         if (Ids(given).SequenceEqual(Ids(player.State.GetSubJsonTreeList($"{Buffs}.{Temples}"))))
             return;
         player.State.SetSubJsonTreeList($"{Buffs}.{Temples}", given);
-        player.Tell(Buffs, JsonTree.Create(Temples, given));
 
         static IEnumerable<string> Ids(List<JsonTree> blessings) => blessings.Select(static one => one.GetString("uniqueId"));
     }
@@ -98,7 +97,6 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
         lord.State.GetSubJsonTree(Boons)!.Merge(ended);
         lord.State.GetSubJsonTree("time_buff")!.Remove(Shield);
         lord.Push(ZemMsgNo.ACK_BUFF, new JsonTree());
-        lord.Tell(Buffs, JsonTree.Create("buff_info", ended));
         Castles.Tell(lord);
     }
 

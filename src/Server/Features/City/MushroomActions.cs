@@ -33,11 +33,7 @@ public sealed class MushroomActions(GameServer server) : ActionGroup(server)
     {
         if (player.Notes.GetInt64("mushroom_day") > Now)
             return;
-        player.Notes["mushroom_day"] = Server.Clock.NextMidnight;
-        if (player.State.GetInt("mushroom_num") == 0)
-            return;
-        player.State["mushroom_num"] = 0;
-        player.Tell("mushroom_num", "0");
+        (player.Notes["mushroom_day"], player.State["mushroom_num"]) = (Server.Clock.NextMidnight, 0);
     }
 
     /// <summary>What a mushroom offers is settled when it is planted.</summary>

@@ -14,7 +14,7 @@ public sealed class Paces(GameServer server) : ActionGroup(server)
 
     public override void Adjust(Player player)
     {
-        var (city, known, paces, sooner) = (CityOf(player), player.Notes.GetTree(Noted), new JsonTree(), new JsonTree());
+        var (city, known, paces) = (CityOf(player), player.Notes.GetTree(Noted), new JsonTree());
         foreach (var work in WorkOf(player, city))
         {
             var (pace, before) = (city.Pace(work), known.GetDouble(work.Place));
@@ -22,7 +22,6 @@ public sealed class Paces(GameServer server) : ActionGroup(server)
             {
                 var end = Now + (long)Math.Ceiling((work.End - Now) * before / pace);
                 work.SetEnd(end);
-                sooner.SetInt64(work.Place, end);
                 // What it brings begins then.
                 Server.Standing.IsAhead(end);
             }
@@ -30,8 +29,6 @@ public sealed class Paces(GameServer server) : ActionGroup(server)
         }
         if (!paces.IsEmpty() || !known.IsEmpty())
             player.Notes[Noted] = paces;
-        foreach (var (part, ends) in sooner.Rows)
-            player.Tell(part, ends);
     }
 
     IEnumerable<Work> WorkOf(Player player, City city)

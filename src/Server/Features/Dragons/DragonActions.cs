@@ -19,7 +19,6 @@ public sealed class DragonActions(GameServer server) : ActionGroup(server)
             return;
         player.State[Dragon] = JsonTree.Create("d_a", JsonTree.Create("eq", 1, "star", 1, "lv", 1, "exp", 0), "sk", new JsonTree(),
             "ipt", new JsonTree(), "i_lk", new JsonTree(), "i_bag", new JsonTree());
-        player.Tell(Dragon, player.State.GetSubJsonTree(Dragon)!);
     }
 
     /// <summary>His dragon has its third form, and can still grow in every way.</summary>

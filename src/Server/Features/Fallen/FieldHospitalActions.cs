@@ -31,7 +31,6 @@ public sealed class FieldHospitalActions(GameServer server) : ActionGroup(server
         {
             Mail.Send(player, "cured", MailKind.Cured,
                 JsonTree.Create("content", JsonTree.Create("key", "mail_cured", "replace", new List<JsonTree> { healed })));
-            player.Tell("soldier_list", player.State.GetSubJsonTree("soldier_list")!);
         }
     }
 
@@ -89,7 +88,6 @@ public sealed class FieldHospitalActions(GameServer server) : ActionGroup(server
         foreach (var id in admitted.GetKeys())
             beds.AddInt64(id + ".num", admitted.GetInt64(id));
         player.Notes[Closes] = round.Gone;
-        player.Tell(View, player.State.GetSubJsonTree(View)!);
         var news = new JsonTree();
         Describe(player, news);
         player.Tell(Battle, news);
@@ -125,7 +123,6 @@ public sealed class FieldHospitalActions(GameServer server) : ActionGroup(server
                 bed["cure"] = 0L;
         }
         player.State.SetInt64(CureTime, 0);
-        player.Tell(View, player.State.GetSubJsonTree(View)!);
         BarracksActions.Welcome(player, healed);
         return healed;
     }

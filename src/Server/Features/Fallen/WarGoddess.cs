@@ -27,7 +27,6 @@ public sealed class WarGoddess(GameServer server) : ActionGroup(server)
         foreach (var player in Server.Players.TakePresent())
         {
             BarracksActions.AddSoldiers(player, words[1], -Math.Min(count, player.State.GetInt64($"soldier_list.{words[1]}.curnum")));
-            player.Tell("soldier_list", JsonTree.Create(words[1], player.State.GetSubJsonTree("soldier_list." + words[1])));
             Mourn(player, war, JsonTree.Create(words[1], count), Now - 1, Now + Span.Day);
             foreach (var (view, news) in new[]
             {
@@ -37,7 +36,6 @@ public sealed class WarGoddess(GameServer server) : ActionGroup(server)
             {
                 player.Default(view, new JsonTree());
                 player.State.GetSubJsonTree(view)!.Merge(news);
-                player.Tell(view, news);
             }
         }
     }
@@ -52,7 +50,7 @@ public sealed class WarGoddess(GameServer server) : ActionGroup(server)
             {
                 book.SetBool(Done, true);
                 var woken = Describe(player, war).GetSubJsonTree("wake_up_soldier")!;
-                player.Tell("soldier_list", BarracksActions.Welcome(player, woken));
+                BarracksActions.Welcome(player, woken);
                 Mail.Send(player, "goddess_home", null, woken.GetKeys().Sum(id => woken.GetInt64(id)));
             }
     }

@@ -14,8 +14,6 @@ public sealed class MealActions(GameServer server) : ActionGroup(server)
         player.Notes[DayEnd] = Server.Clock.NextMidnight;
         player.State[Meals] = JsonTree.Create("1", 0, "2", 0);
         player.State[Times] = TimesNow;
-        player.Tell(Meals, player.State.GetSubJsonTree(Meals)!);
-        player.Tell(Times, player.State.GetSubJsonTree(Times)!);
     }
 
     public JsonTree? getDailyStamina(Player player, JsonTree request)

@@ -18,7 +18,6 @@ public sealed partial class HeroActions
                         continue;
                     player.Change(item, -1);
                     hero.SetInt(place, 1);
-                    player.Tell($"{Roster}.{id}", JsonTree.Create("skin_list", hero.GetSubJsonTree("skin_list")));
                 }
     }
 
@@ -36,7 +35,6 @@ public sealed partial class HeroActions
         hero["skin_id"] = kind;
         LookActions.ShowClothes(player, hero);
         reply["skin_list"] = hero.GetSubJsonTree("skin_list");
-        player.Tell($"{Roster}.{hero.GetString("id")}", JsonTree.Create("skin_id", kind, "skin_list", hero.GetSubJsonTree("skin_list")));
         return reply;
     }
 

@@ -24,10 +24,8 @@ public sealed partial class HeroActions
     /// <summary>Something that has held a hero back is gone.</summary>
     void Release(Player player, JsonTree hero)
     {
-        if (LearnedLevel(player, hero) is var level && level == OwnLevel(hero))
-            return;
-        Study(player, hero, level);
-        MagicDoorActions.Show(player, hero);
+        if (LearnedLevel(player, hero) is var level && level != OwnLevel(hero))
+            Study(player, hero, level);
     }
 
     void Study(Player player, JsonTree hero, int level)
@@ -53,11 +51,7 @@ public sealed partial class HeroActions
         var (_, coins, dust) = HeroGrowth.Price(Server.Tables, from, to);
         hero.AddInt64(HeroGrowth.FreeCoins, coins);
         hero.AddInt64(HeroGrowth.FreeDust, dust);
-        TellFree(player, hero);
     }
-
-    static void TellFree(Player player, JsonTree hero) => player.Tell($"{Roster}.{hero.GetString("id")}", JsonTree.Create(
-        HeroGrowth.FreeCoins, hero[HeroGrowth.FreeCoins], HeroGrowth.FreeDust, hero[HeroGrowth.FreeDust]));
 
     /// <summary>Gives a hero items to learn from.</summary>
     public JsonTree? lvUp(Player player, JsonTree request)
@@ -151,10 +145,7 @@ public sealed partial class HeroActions
     void Rise(Player player, JsonTree hero, int level)
     {
         if (IsLent(hero))
-        {
             hero[Own] = level;
-            MagicDoorActions.Show(player, hero);
-        }
         else
             SetLevel(hero, level);
         Group<MagicDoorActions>().Lend(player);
@@ -174,17 +165,10 @@ public sealed partial class HeroActions
     }
 
     /// <summary>What a hero has grown, and all that he wears and has learned.</summary>
-    void SetPower(JsonTree hero) => hero["fsword"] = hero["sword"] =
+    internal void SetPower(JsonTree hero) => hero["fsword"] = hero["sword"] =
         HeroGrowth.Power(Server.Tables, hero.GetString("id"), hero.GetInt("lv"), hero.GetInt("quality"), hero.GetInt("star"))
         + (Awakening(hero, hero.GetInt("awake_lv"))?.GetInt64("strength") ?? 0) + hero.GetInt64(KeptPower)
         + Gear(hero) + TalentActions.PowerOf(hero);
-
-    /// <summary>Reckons a hero's power anew, and tells his lord's client, which doesn't know what changed it.</summary>
-    internal void RenewPower(Player player, JsonTree hero)
-    {
-        SetPower(hero);
-        player.Tell($"{Roster}.{hero.GetString("id")}", JsonTree.Create("sword", hero["sword"], "fsword", hero["fsword"]));
-    }
 
     static JsonTree WithPower(Player player, JsonTree hero, long before, JsonTree reply)
     {

@@ -57,7 +57,6 @@ public sealed partial class HeroActions
         var ((exp, coins, dust), before) = (HeroGrowth.Refund(Server.Tables, hero), hero.GetInt64("sword"));
         var refund = player.Receive(JsonTree.Create("HEP", exp, "M", coins, "H_DUST", dust));
         (hero["exp"], hero[HeroGrowth.FreeCoins], hero[HeroGrowth.FreeDust]) = (0, 0, 0);
-        TellFree(player, hero);
         Undress(player, hero);
         Rise(player, hero, 1);
         return WithPower(player, hero, before, JsonTree.Create("lv", 1,

@@ -60,7 +60,6 @@ public sealed class MagicDoorActions(GameServer server) : ActionGroup(server)
         hero.Remove("old_lv");
         Group<HeroActions>().SetLevel(hero, own);
         player.State.SetSubJsonTree($"{View}.{Slots}.{slot}", JsonTree.Create("time", Now + Rest));
-        Show(player, hero);
         Lend(player);
         return JsonTree.Create("old_lv", own, "time", Now + Rest, Best, player.State.GetSubJsonTree($"{View}.{Best}"));
     }
@@ -94,10 +93,8 @@ public sealed class MagicDoorActions(GameServer server) : ActionGroup(server)
             var own = HeroActions.OwnLevel(hero);
             var lent = Math.Max(own, Math.Min(best.Min(static one => one.GetInt("lv")), HeroGrowth.LastLevel(Server.Tables, hero)));
             (slot["lv"], slot["old_lv"]) = (lent, own);
-            if (lent == hero.GetInt("lv"))
-                continue;
-            Group<HeroActions>().SetLevel(hero, lent);
-            Show(player, hero);
+            if (lent != hero.GetInt("lv"))
+                Group<HeroActions>().SetLevel(hero, lent);
         }
     }
 
@@ -106,15 +103,6 @@ public sealed class MagicDoorActions(GameServer server) : ActionGroup(server)
         hero["old_lv"] = hero["lv"];
         player.State.SetSubJsonTree($"{View}.{Slots}.{slot}", JsonTree.Create("id", hero["id"]));
         Lend(player);
-    }
-
-    /// <summary>The client knows of the level alone, not of what follows from it.</summary>
-    internal static void Show(Player player, JsonTree hero)
-    {
-        var news = JsonTree.Create("lv", hero["lv"], "skills", hero["skills"], "sword", hero["sword"], "fsword", hero["fsword"]);
-        if (HeroActions.IsLent(hero))
-            news["old_lv"] = hero["old_lv"];
-        player.Tell($"{HeroActions.Roster}.{hero.GetString("id")}", news);
     }
 
     static JsonTree? Slot(Player player, string slot) => player.State.GetSubJsonTree($"{View}.{Slots}.{slot}");

@@ -34,10 +34,8 @@ public sealed class MilitaryRanks(GameServer server) : ActionGroup(server)
         {
             var (wins, hero) = (lord.Notes.AddInt($"{Wins}.{id}", 1), lord.State.GetSubJsonTree($"{HeroActions.Roster}.{id}"));
             var next = (hero?.GetInt(Rank) ?? 0) + 1;
-            if (hero is null || Ranks.GetSubJsonTree($"{next}") is not { } row || wins < row.GetInt("wins"))
-                continue;
-            hero[Rank] = next;
-            lord.Tell($"{HeroActions.Roster}.{id}", JsonTree.Create(Rank, next));
+            if (hero is not null && Ranks.GetSubJsonTree($"{next}") is { } row && wins >= row.GetInt("wins"))
+                hero[Rank] = next;
         }
     }
 }

@@ -37,7 +37,6 @@ public abstract class PlacedTalents(GameServer server) : ActionGroup(server)
             return;
         player.Notes[Day] = Server.Clock.NextMidnight;
         player.State.SetInt($"{View}.{AllTries}", 0);
-        player.Tell(View, JsonTree.Create(AllTries, 0));
         foreach (var (id, value) in player.State.GetTree(Roster))
         {
             if (value is not JsonTree owner || owner.GetSubJsonTree(Data) is not { } places

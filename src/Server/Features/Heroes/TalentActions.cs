@@ -25,7 +25,7 @@ public sealed class TalentActions(GameServer server) : PlacedTalents(server)
         foreach (var hero in HeroActions.Owned(player).Where(hero => IsReady(hero.GetString("id"), hero)))
         {
             Discover(player, hero.GetString("id"), hero, "1");
-            Group<HeroActions>().RenewPower(player, hero);
+            Group<HeroActions>().SetPower(hero);
         }
     }
 
@@ -68,7 +68,7 @@ public sealed class TalentActions(GameServer server) : PlacedTalents(server)
 
     protected override string StoneOf(string id) => Server.Tables["hero"].GetString(id + ".soulstone");
 
-    protected override void Renew(Player player, string id, JsonTree owner) => Group<HeroActions>().RenewPower(player, owner);
+    protected override void Renew(Player player, string id, JsonTree owner) => Group<HeroActions>().SetPower(owner);
 
     string Line(string id) => Server.Tables["hero"].GetInt(id + ".grade") == 4 ? "2" : "1";
 }

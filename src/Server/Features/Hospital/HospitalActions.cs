@@ -111,16 +111,13 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
     /// </summary>
     internal void Bury(Player player, JsonTree losses)
     {
-        var (left, dead) = (new JsonTree(), new JsonTree());
+        var dead = new JsonTree();
         Group<EmpireWar>().CountFallen(player, losses);
         foreach (var id in losses.GetKeys().Where(id => losses.GetInt64(id + ".dead") > 0))
         {
             player.State.AddInt64($"soldier_list.{id}.sum", -losses.GetInt64(id + ".dead"));
-            left[id] = JsonTree.Create("sum", player.State.GetInt64($"soldier_list.{id}.sum"));
             dead[id] = losses.GetInt64(id + ".dead");
         }
-        if (!left.IsEmpty())
-            player.Tell("soldier_list", left);
         // The lords whom the server plays get new soldiers anyway.
         if (!dead.IsEmpty() && player.HasAccount)
             Group<ChurchActions>().Keep(player, Group<EmergencyActions>().Admit(player, Group<WarGoddess>().Admit(player,

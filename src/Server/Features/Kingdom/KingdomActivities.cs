@@ -25,10 +25,8 @@ public sealed class KingdomActivityActions(GameServer server) : ActionGroup(serv
     public override void Settle(Player player)
     {
         var power = player.State.GetInt64("lord.sword");
-        if (player.State.ContainsKey(Highest) && power <= player.State.GetInt64(Highest))
-            return;
-        player.State[Highest] = power;
-        player.Tell(Highest, $"{power}");
+        if (!player.State.ContainsKey(Highest) || power > player.State.GetInt64(Highest))
+            player.State[Highest] = power;
     }
 
     /// <summary>All go on at once for a lord who shall see everything.</summary>

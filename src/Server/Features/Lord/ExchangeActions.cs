@@ -8,10 +8,8 @@ public sealed class ExchangeActions(GameServer server) : ActionGroup(server)
 
     public override void Settle(Player player)
     {
-        if (player.Notes.GetInt64(Day) > Now || player.State.GetInt(Today) == 0)
-            return;
-        player.State.SetInt(Today, 0);
-        player.Tell("lord", JsonTree.Create("today_exchange", 0));
+        if (player.Notes.GetInt64(Day) <= Now)
+            player.State.SetInt(Today, 0);
     }
 
     public JsonTree? addPowerByOverExp(Player player, JsonTree request)

@@ -41,7 +41,6 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
             return;
         var before = s_earlier.Latest(player, id => Has(player, id), Plain);
         PutOn(player, before);
-        player.Tell("lord", JsonTree.Create("headBox", before));
         player.Tell(View, JsonTree.Create("avatar_box_list", player.State.GetSubJsonTree(Frames)));
     }
 

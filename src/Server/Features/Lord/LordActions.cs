@@ -34,10 +34,8 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
     /// <summary>Vigour is for sale anew each day.</summary>
     public override void Settle(Player player)
     {
-        if (player.Notes.GetInt64(Day) > Now || player.State.GetInt("user_info." + Bought) == 0)
-            return;
-        player.State.SetInt("user_info." + Bought, 0);
-        player.Tell("user_info", JsonTree.Create(Bought, 0));
+        if (player.Notes.GetInt64(Day) <= Now)
+            player.State.SetInt("user_info." + Bought, 0);
     }
 
     /// <summary>Energy that has come stays with him, even when he could no longer hold as much.</summary>
@@ -159,7 +157,6 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
         {
             Names.GiveUp(player, player.Name, Now);
             player.State.SetString("name", name);
-            player.Tell("name", name);
             Castles.Tell(player);
         }
     }

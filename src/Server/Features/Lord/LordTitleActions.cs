@@ -55,10 +55,8 @@ public sealed class LordTitleActions(GameServer server) : ActionGroup(server)
     internal static void Give(Player player, string title)
     {
         player.Notes.AddInt($"{Granted}.{title}", 1);
-        if (player.State.GetString(Worn) != title)
-            return;
-        Wear(player, title);
-        player.Tell("lord", JsonTree.Create("lord_title_num", player.State.GetInt(Times)));
+        if (player.State.GetString(Worn) == title)
+            Wear(player, title);
     }
 
     static void Wear(Player player, string id)

@@ -40,7 +40,6 @@ public sealed class ChildBirths(GameServer server) : ActionGroup(server)
         {
             var born = Add(player, "MM1", 1 + Server.Chance.Next(2), arguments[^1] - '0', arguments, stage.GetInt("lv_limit") - 1);
             born["OffspringName"] = "Robin";
-            player.Tell(ChildActions.List, JsonTree.Create(born.GetString("OffspringId"), born));
         }
         return "";
     }

@@ -101,10 +101,6 @@ public sealed class Couples(GameServer server) : ActionGroup(server)
     {
         if (!lord.HasAccount)
             return;
-        var news = child.Clone();
-        if (!news.ContainsKey("CoupleInfo"))
-            news["CoupleInfo"] = new JsonTree();
-        lord.Tell(ChildActions.List, JsonTree.Create(child.GetString("OffspringId"), news));
         Mail.Send(lord, "mail_" + mail, back, child.GetString("OffspringName"),
             theirs.GetString("OffspringName"), other.Name);
     }

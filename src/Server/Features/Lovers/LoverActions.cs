@@ -56,13 +56,8 @@ public sealed class LoverActions(GameServer server) : ActionGroup(server), ISell
         if (IsWon(player, Rows.Keys.First()))
             guards.Add(player.State.GetString("lord.head"));
         foreach (var hero in player.State.GetSubJsonTreeList("heroView.had"))
-        {
-            var isGuard = guards.Contains(hero.GetString("id")) ? 1 : 0;
-            if (hero.GetInt("guard") == isGuard)
-                continue;
-            hero["guard"] = isGuard;
-            player.Tell("heroView.had." + hero.GetString("id"), JsonTree.Create("guard", isGuard));
-        }
+            if (guards.Contains(hero.GetString("id")) != (hero.GetInt("guard") == 1))
+                hero["guard"] = 1 - hero.GetInt("guard");
     }
 
     public override long Power(Player player) => player.State.GetSubJsonTreeList(List).Sum(static lover => lover.GetInt64("girl_sword"));
@@ -246,7 +241,6 @@ public sealed class LoverActions(GameServer server) : ActionGroup(server), ISell
     {
         Win(player, id);
         Announce(player, id);
-        player.Tell(Info, JsonTree.Create("PYList", player.State.GetSubJsonTree(List)));
     }
 
     /// <summary>Her wedding waits until the lord looks who has come.</summary>

@@ -145,7 +145,6 @@ public sealed class LoverTalentActions(GameServer server) : PlacedTalents(server
     {
         owner[Strength] = (int)Math.Round(owner.GetSubJsonTreeList(Data).Sum(static place => place.GetDouble("values")) * PowerOfValue);
         Group<LoverActions>().Reply(player);
-        player.Tell($"{LoverActions.List}.{id}", JsonTree.Create(Strength, owner[Strength], "girl_sword", owner["girl_sword"]));
     }
 
     bool IsOpen(Player player, string id) =>

@@ -23,7 +23,7 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
     public override void Settle(Player player)
     {
         if (player.State.GetInt(Status) == GatherRules.Running && player.Notes.GetInt64(Order + ".end") <= Now)
-            Set(player, GatherRules.Idle);
+            player.State.SetInt(Status, GatherRules.Idle);
         if (!player.Notes.GetBool(Waits) || IsInMines(player))
             return;
         player.Notes.Remove(Waits);
@@ -218,18 +218,11 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
 
     void Change(Player player, int status, long left)
     {
-        Set(player, status);
+        player.State.SetInt(Status, status);
         player.Notes.SetInt64(Order + ".left", left);
         player.Notes.SetInt64(Order + ".end", Now + left);
         if (status == GatherRules.Running)
             Plan(player, 0);
-    }
-
-    /// <summary>His game hears of it, since time ends and waits for him without his asking.</summary>
-    static void Set(Player player, int status)
-    {
-        player.State.SetInt(Status, status);
-        player.Tell(Status, $"{status}");
     }
 
     void Plan(Player player, long seconds)

@@ -35,10 +35,7 @@ public sealed partial class PrisonActions
     {
         var (k, x, y) = Castles.Place(captor);
         foreach (var captive in TakeCaptives(captor))
-        {
             OwnJail(captive).Merge(JsonTree.Create("k", k, "x", x, "y", y));
-            captive.Tell("lord", JsonTree.Create("jail", OwnJail(captive)));
-        }
     }
 
     internal void Rescue(JsonTree about)

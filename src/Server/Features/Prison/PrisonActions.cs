@@ -60,10 +60,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         var prisoner = Prisoner(player, request);
         prisoner["ransom"] = ransom;
         if (PlayerIn(prisoner) is { } captive)
-        {
             OwnJail(captive)["ransom"] = ransom;
-            captive.Tell("lord", JsonTree.Create("jail", OwnJail(captive)));
-        }
     }
 
     public void prisonRelease(Player player, JsonTree request)
@@ -89,7 +86,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
             var seconds = Math.Min(PrisonRules.LastHours, OwnJail(captive).GetInt64("eTime") - Now);
             Die(captive, Now, seconds);
             Group<Dues>().Await(captive, Now + seconds);
-            TellWhereHeIs(captive);
+            BarracksActions.TellWhoIsHome(captive);
             Mail.Send(captive, "lord_executed", null, player.Name, $"{(seconds + Span.Hour - 1) / Span.Hour}");
         }
         Group<AltarActions>().Offer(player);
@@ -244,7 +241,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         Group<Dues>().Await(player, jail.GetInt64("eTime"));
         player.State.SetSubJsonTree("lord.jail", jail);
         player.LordState = LordState.LORD_STATE_PRISON;
-        TellWhereHeIs(player);
+        BarracksActions.TellWhoIsHome(player);
         Mail.Send(player, "lord_caught", null, captor.Name, $"{seconds / Span.Hour}");
     }
 
@@ -277,14 +274,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         if (captive is null)
             return;
         ComeHome(captive);
-        TellWhereHeIs(captive);
-    }
-
-    /// <summary>Lets a player know what has become of his lord.</summary>
-    static void TellWhereHeIs(Player player)
-    {
-        player.Tell("lord", JsonTree.Create("jail", player.State.GetTree("lord.jail")));
-        BarracksActions.TellWhoIsHome(player);
+        BarracksActions.TellWhoIsHome(captive);
     }
 
     /// <returns>The player who holds him no more, to change.</returns>
@@ -371,7 +361,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
             Die(player, jail.GetInt64("eTime"), jail.GetInt64("eTime") - jail.GetInt64("sTime"));
         if (player.State.GetInt64("lord.jail.eTime") <= Now)
             ComeHome(player);
-        TellWhereHeIs(player);
+        BarracksActions.TellWhoIsHome(player);
     }
 
     /// <summary>The lord is free. What was offered for that comes back, unless somebody has earned it.</summary>

@@ -32,10 +32,8 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
     public override void Settle(Player player)
     {
         var bought = player.State.GetSubJsonTree(Bought)!;
-        var over = bought.GetKeys().FindAll(pack => bought.GetInt64(pack + ".end") is > 0 and var end && end <= Now);
-        over.ForEach(pack => bought.Remove(pack));
-        if (over.Count > 0)
-            player.Tell(Bought, bought);
+        bought.GetKeys().FindAll(pack => bought.GetInt64(pack + ".end") is > 0 and var end && end <= Now)
+            .ForEach(pack => bought.Remove(pack));
     }
 
     /// <summary>A log-in brings all that the player has, so nothing of it is news any more.</summary>

@@ -59,7 +59,7 @@ public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGrou
         if (over.Contains(player.State.GetString(Worn)))
             player.State.SetString(Worn,
                 Earlier.Latest(player, skin => skin == SkinKind.Default || Has(player, skin), SkinKind.Default));
-        Tell(player);
+        Castles.Tell(player);
     }
 
     public override void AddBuffs(Player player, JsonTree buffs)
@@ -130,7 +130,7 @@ public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGrou
         if (skin is not ("" or SkinKind.Default) && !IsKept(player, skin))
             throw new Refusal(Refusal.BadRequest);
         player.State.SetString(OnMap, skin);
-        Tell(player);
+        Castles.Tell(player);
     }
 
     public JsonTree? lvUp(Player player, JsonTree request)
@@ -220,17 +220,10 @@ public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGrou
     JsonTree Changed(Player player, JsonTree reply)
     {
         Server.Standing.Renew(player);
-        Tell(player);
+        Castles.Tell(player);
         reply[kind.Owned] = player.State.GetSubJsonTree(Owned);
         reply["lord_sword"] = player.State.GetInt64("lord.sword");
         return reply;
-    }
-
-    void Tell(Player player)
-    {
-        player.Tell(SkinKind.Record, JsonTree.Create(kind.Worn, player.State.GetString(Worn), kind.OnMap, player.State.GetString(OnMap),
-            kind.Owned, player.State.GetSubJsonTree(Owned)));
-        Castles.Tell(player);
     }
 }
 

@@ -34,10 +34,7 @@ public sealed class ShipActions(GameServer server) : ActionGroup(server), ISellP
     public override void Count(Player player, Deed deed, string what, long count)
     {
         if (deed == Deed.Purchase && player.State.GetSubJsonTree("boatView.special") is { } packs && packs.ContainsKey(what))
-        {
             packs[what] = Sold;
-            player.Tell("boatView.special", packs);
-        }
     }
 
     public override void Settle(Player player)
@@ -61,9 +58,7 @@ public sealed class ShipActions(GameServer server) : ActionGroup(server), ISellP
         Server.Chance.Shuffle(ofShips);
         foreach (var id in ofShips.Take(ShipPacks))
             packs[id] = OnSale;
-        var view = JsonTree.Create("normal", offers, "special", packs, "endTime", Now + ShipStays);
-        player.State["boatView"] = view;
-        player.Tell("boatView", view);
+        player.State["boatView"] = JsonTree.Create("normal", offers, "special", packs, "endTime", Now + ShipStays);
     }
 
     static JsonTree? MarkOffer(Player player, JsonTree request, int mark)

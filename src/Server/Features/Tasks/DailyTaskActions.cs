@@ -33,10 +33,7 @@ public sealed class DailyTaskActions(GameServer server) : ActionGroup(server), I
         if (finished.Count > 0 && view.GetInt64(End) + Span.Day > Now)
             Report(player, Deed.DailyTask, count: finished.Count);
         if (experience > 0)
-        {
             Group<LordActions>().AddExperience(player, experience);
-            player.Tell("lord", JsonTree.Create("exp", lord["exp"], "lv", lord["lv"]));
-        }
         return left;
     }
 

@@ -27,10 +27,8 @@ public sealed class VipActions(GameServer server) : ActionGroup(server), ISellPa
         // Whoever stays over midnight visits the new day too.
         if (player.Gate is not null)
             Visit(player);
-        if (player.State.GetInt64(View + ".next_time") > Now || player.State.GetInt(View + ".reward_dayOff") == 0)
-            return;
-        player.State.SetInt(View + ".reward_dayOff", 0);
-        player.Tell(View, JsonTree.Create("reward_dayOff", 0));
+        if (player.State.GetInt64(View + ".next_time") <= Now)
+            player.State.SetInt(View + ".reward_dayOff", 0);
     }
 
     public override void Welcome(Player player) => Visit(player);
@@ -46,10 +44,8 @@ public sealed class VipActions(GameServer server) : ActionGroup(server), ISellPa
         // They may bring the next level, which gives more of them from tomorrow on.
         var today = PointsOf(player, days);
         AddPoints(player, today);
-        var visit = JsonTree.Create("vip_login", days, "vip_login_score", today, "vip_next_score", PointsOf(player, days + 1));
-        player.State.GetSubJsonTree("user_info")!.Merge(visit);
-        visit.Merge(JsonTree.Create("vip_score", player.State.GetInt64(Score), "vip_lv", player.State.GetInt(Level)));
-        player.Tell("user_info", visit);
+        player.State.GetSubJsonTree("user_info")!.Merge(
+            JsonTree.Create("vip_login", days, "vip_login_score", today, "vip_next_score", PointsOf(player, days + 1)));
     }
 
     public override void AddBuffs(Player player, JsonTree buffs)

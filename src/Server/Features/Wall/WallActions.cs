@@ -74,7 +74,7 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
             "start_time", Now, "end_time", Now + seconds);
         // Races ask when they were ready, and not when he came to see them.
         Group<Dues>().Await(player, Now + seconds);
-        return JsonTree.Create("train_data", data["train_data"]);
+        return WithWork(player, JsonTree.Create("train_data", data["train_data"]));
     }
 
     /// <summary>Goods of which the player has too little stay with him; see <see cref="TrainingRules.TrapDiamonds"/>.</summary>
@@ -122,8 +122,16 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
             player.Pay(cost);
         data["repair_data"] = JsonTree.Create("traps_list", traps, "num", traps.Keys.Sum(id => traps.GetInt64(id)),
             "total_time", seconds, "end_time", Now + seconds);
-        return JsonTree.Create("traps_list", data["traps_list"], "repair_data", data["repair_data"],
-            "train_data", data["train_data"]);
+        return WithWork(player, JsonTree.Create("traps_list", data["traps_list"], "repair_data", data["repair_data"],
+            "train_data", data["train_data"]));
+    }
+
+    /// <summary>A reply tells of the work that has begun. What was paid for at once is done right after it.</summary>
+    JsonTree WithWork(Player player, JsonTree reply)
+    {
+        reply = reply.Clone();
+        Settle(player);
+        return reply;
     }
 
     /// <summary>Stops the repair; half of its price comes back.</summary>
@@ -251,11 +259,7 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
         Adjust(player);
         var data = player.State.GetSubJsonTree("wall_data")!;
         var heroes = Group<FormationActions>().OnWall(player);
-        if (heroes.ToString() != data.GetTree("formation").ToString())
-        {
-            data["formation"] = heroes;
-            player.Tell("wall_data", JsonTree.Create("formation", heroes));
-        }
+        data["formation"] = heroes;
         return data;
     }
 

@@ -231,6 +231,7 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
         if (!HasTruce(lord))
             return;
         lord.State.GetSubJsonTree("time_buff")!.Remove(Truce);
+        // His game would else end it too when it hears the answer, and reckon its pause from then.
         lord.Tell("time_buff", JsonTree.Create(Truce, new List<JsonTree>()));
         Tell(lord);
     }

@@ -35,7 +35,7 @@ public sealed class SoldierScreenTests : GameTest
         var food = Truth.GetInt("user_info.score.R");
         foreach (var (owned, soldiers) in new[] { (0, 20), (food, 30) })
         {
-            Server.InTurn(() => Server.Players.Take(TheLord).State.SetInt("user_info.score.R", owned));
+            Conceal(state => state.SetInt("user_info.score.R", owned));
             ChooseTen();
             Tap("UseItemTrainingBtn");
             Tap("YesBtn");

@@ -94,7 +94,7 @@ public sealed class HeroPagesTests : GameTest
         Step();
         Tap("btn_soul");
         // Somebody has used them elsewhere.
-        Change(static state => state.SetInt("bagView.item_list.H1S", 0));
+        Conceal(static state => state.SetInt("bagView.item_list.H1S", 0));
         Tap("UpgradeBtn");
         Assert.Single(Refused);
         Assert.Equal(1, Heroes.GetHeroStar("H1"));
@@ -206,7 +206,7 @@ public sealed class HeroPagesTests : GameTest
         Give("M", 100_000);
         UIHero.Show("H1", null, true);
         Step(0.5f);
-        Change(static state => state.SetInt("user_info.score.M", 0));
+        Conceal(static state => state.SetInt("user_info.score.M", 0));
         Hold("UpgradeBtn", 1.5f, () => Assert.NotEqual("Level 1", Text("cur_lv/value")));
         Assert.Single(Refused);
         Assert.Equal("Level 1", Text("cur_lv/value"));

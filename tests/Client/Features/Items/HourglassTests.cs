@@ -56,7 +56,7 @@ public sealed class HourglassTests() : GameTest(asVeteran: true)
         Give(sold, 1);
         var diamonds = TheLord.Count("D");
         Build();
-        Change(static state => state.Remove("bagView.item_list." + sold));
+        Conceal(static state => state.Remove("bagView.item_list." + sold));
         Hurry(sold);
         Tap("use");
         Assert.Equal((diamonds, true), (TheLord.Count("D"), City.BuildingIsInQueue(Castle)));

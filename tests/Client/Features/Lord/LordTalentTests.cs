@@ -56,7 +56,7 @@ public sealed class LordTalentTests : GameTest
         Tap("GN_BUILD");
         Tap("FullLevelBtn");
         Assert.Equal(2, Truth.GetInt("genius_point"));
-        Change(static state => state.SetInt("bagView.item_list.SR1", 0));
+        Conceal(static state => state.SetInt("bagView.item_list.SR1", 0));
         SetsByHand(WorldController.KeptArmies);
         Player.SetString($"{WorldController.KeptArmies}.0", """{"g_id":1}""", false);
         Reset();

@@ -68,11 +68,12 @@ public sealed partial class ZemCityController
     internal void FollowWork(JsonTree news)
     {
         foreach (var (number, queue) in news.GetTree(Queues).Rows)
-        {
-            var idu = Player.GetString($"{Queues}.{number}.build_idu");
-            SetTiemrFreeBuilding(idu, queue.GetInt("time"));
-            TellEnd(idu, (int)enItemType.BUILD_SPEED_UP, queue.GetInt("time"), isUsed: false);
-        }
+            if (queue.GetInt("time") is > 0 and var end)
+            {
+                var idu = Player.GetString($"{Queues}.{number}.build_idu");
+                SetTiemrFreeBuilding(idu, end);
+                TellEnd(idu, (int)enItemType.BUILD_SPEED_UP, end, isUsed: false);
+            }
         foreach (var (idu, building) in news.GetTree("maincity.building_list").Rows)
             foreach (var (work, kind) in (ReadOnlySpan<(string, enItemType)>)[("end_time", enItemType.RESEARCHER_SPEED_UP),
                 ("curetime", enItemType.HOSPITAL_SPEED_UP), ("train.time", enItemType.TRAIN_SPEED_UP),

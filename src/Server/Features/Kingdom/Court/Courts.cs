@@ -176,7 +176,6 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
         Wear(ruler, court.Kind, 0);
         Put(court, court.Kind.Top, heir);
         heir.State.SetBool("lord.transfer", false);
-        heir.Tell("lord", JsonTree.Create("transfer", false));
         Write(ruler, court, court.Kind.Top, heir, "court_title_given");
     }
 
@@ -299,8 +298,6 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
         lord.State.GetSubJsonTree("lord")!.Merge(news);
         if (kind == OfKingdom)
             lord.Push(ZemMsgNo.ACK_KINGDOM_TITLE_ID, new ACK_KINGDOM_TITLE_ID { KindomTitleId = title });
-        else
-            lord.Tell("lord", news);
         Castles.Tell(lord);
     }
 }

@@ -66,7 +66,6 @@ public sealed class MeritActions(GameServer server) : ActionGroup(server)
         if (!lord.HasAccount || gain == 0)
             return;
         lord.State.SetInt64(Merit, lord.State.GetInt64(Merit) + gain);
-        lord.Tell("ancientView", JsonTree.Create("EXPLOIT", lord.State.GetInt64(Merit)));
         if (lord.Notes.GetInt(Won + ".season", -1) != Season?.Number)
             lord.Notes.SetSubJsonTree(Won, JsonTree.Create("season", Season?.Number ?? 0, "num", 0));
         lord.Notes.AddInt64(Won + ".num", gain);

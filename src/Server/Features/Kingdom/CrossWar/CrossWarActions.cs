@@ -50,12 +50,9 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
             Conclude(War.Number);
         if (Now >= War.End && BookOf(player) is { } book)
             PayPrizes(player, book);
-        if (player.State.GetSubJsonTree(View) is { } known
-            && known.GetInt64("open_time") == OpenTime && known.GetEnum<CrossStatus>("status") == StatusOf(player))
-            return;
-        var now = Describe(player);
-        player.State[View] = now;
-        player.Tell(View, now);
+        if (player.State.GetSubJsonTree(View) is not { } known
+            || known.GetInt64("open_time") != OpenTime || known.GetEnum<CrossStatus>("status") != StatusOf(player))
+            player.State[View] = Describe(player);
     }
 
     /// <summary>The task's points for what a lord does while the kingdoms fight.</summary>

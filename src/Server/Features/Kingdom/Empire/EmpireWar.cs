@@ -61,11 +61,11 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
             Server.Agenda.Add(Now, Pass, new());
         var (war, book) = (Round, BookOf(player));
         if (player.State.GetInt64(View + ".start_time", -1) != war.Start)
-            Tell(player, Describe(war));
+            Note(player, Describe(war));
         if (book.GetInt64("mourns") is > 0 and var end && end <= Now)
         {
             book.Remove("mourns");
-            Tell(player, JsonTree.Create("pk_end_time", Now));
+            Note(player, JsonTree.Create("pk_end_time", Now));
         }
     }
 
@@ -112,7 +112,7 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
         if (!IsOn)
             return;
         BookOf(player)["mourns"] = Round.End;
-        Tell(player, JsonTree.Create("isInEmpire", true, "pk_end_time", 0));
+        Note(player, JsonTree.Create("isInEmpire", true, "pk_end_time", 0));
         Group<WarLife>().Gather(player);
     }
 
@@ -237,11 +237,10 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
             "bound", war.Number + 2);
     }
 
-    static void Tell(Player player, JsonTree news)
+    static void Note(Player player, JsonTree news)
     {
         player.Default(View, new JsonTree());
         player.State.GetSubJsonTree(View)!.Merge(news);
-        player.Tell(View, news);
     }
 
     List<string> Empires => [.. Homes.Select(EmpireOf).Distinct().Order(StringComparer.Ordinal)];
