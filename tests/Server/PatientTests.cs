@@ -39,7 +39,7 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
         Assert.Equal(New, Try(3, "GroupAction.doDismiss"));
     }
 
-    /// <summary>The lords of the server would give any player the lead.</summary>
+    /// <summary>Most lords of the server would give any player the lead.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -55,8 +55,13 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
         Do(1, "ImpeachAction.publish");
         if (isAgainst)
             Do(2, "ImpeachAction.vote", "type", 2);
-        PassUntil(Now + Span.Day + 60);
-        Assert.Equal(!isAgainst, PostOf(1) == 9);
+        PassUntil(Now + Span.Day - 60);
+        var vote = Lords[1].Do("ImpeachAction.view");
+        var (agree, disagree) = (vote.GetInt("agreeNum"), vote.GetInt("disagreeNum"));
+        // Their own two votes decide, or those of all.
+        Assert.Equal(isAgainst, agree + disagree == 2);
+        PassUntil(Now + 120);
+        Assert.Equal(agree > disagree, PostOf(1) == 9);
     }
 
     [Fact]
