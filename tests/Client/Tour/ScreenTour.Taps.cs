@@ -7,6 +7,9 @@ public sealed partial class ScreenTour
 {
     public sealed partial class Game
     {
+        /// <summary>So many seconds after the first click many a hand comes with the second one.</summary>
+        const float SlowDoubleClick = 0.4f;
+
         /// <summary>Taps each switch and each check box twice: it must turn over, and back again.</summary>
         void TurnSwitches(string name)
         {
@@ -72,7 +75,7 @@ public sealed partial class ScreenTour
             var told = Log.Count;
             // He may log out by this tap.
             var (words, lord) = (WordsOn(button), TheLord);
-            var spent = lord.DiamondsSpent;
+            var (spent, goods, start) = (lord.DiamondsSpent, GoodsOf(lord), Time.RealNow);
             var heard = new HashSet<GameObject>();
             // What has an answer of its own may stand on a button.
             var isHit = under == button || under is not null && under.IsInside(button) && under.GetComponent<Listener>()?.Click is null;
@@ -88,7 +91,12 @@ public sealed partial class ScreenTour
             ComparePrice(words, lord.DiamondsSpent - spent);
             // Where nobody was asked and the same button lies there still, another click only turns back what the first one did.
             if (isHit && (Log.Count > told || Touches.Under(at) != under))
+            {
+                // What has spent something must also bear a slow hand.
+                if (Taken(goods, GoodsOf(lord)).Count > 0)
+                    Step(start + SlowDoubleClick - Time.RealNow);
                 ClickAgain(at, lord);
+            }
 
             void Hear(GameObject clicked) => heard.Add(clicked);
         }
@@ -103,9 +111,8 @@ public sealed partial class ScreenTour
             if (hit is null)
                 return;
             Settle();
-            var after = GoodsOf(lord);
             if (!hit.Components.Any(static part => part is ITouched { IsQuick: true })
-                && before.Keys.Where(good => after.GetValueOrDefault(good) < before[good]).ToList() is { Count: > 0 } paid)
+                && Taken(before, GoodsOf(lord)) is { Count: > 0 } paid)
                 Errors.Add($"a second click, on {PathOf(hit)}, takes {string.Join(", ", paid)}");
 
             void Hear(GameObject clicked) => hit ??= clicked;
@@ -122,6 +129,9 @@ public sealed partial class ScreenTour
         static Dictionary<string, long> GoodsOf(Crownmere.Server.Player lord) =>
             ((string[])["user_info.score", "bagView.item_list"]).SelectMany(place => lord.State.GetTree(place))
                 .ToDictionary(static good => good.Key, static good => Convert.ToInt64(good.Value));
+
+        static List<string> Taken(Dictionary<string, long> before, Dictionary<string, long> after) =>
+            [.. before.Keys.Where(good => after.GetValueOrDefault(good) < before[good])];
 
         /// <summary>A price that a button names is what the purchase behind it costs.</summary>
         void ComparePrice(List<string> words, long spent)
