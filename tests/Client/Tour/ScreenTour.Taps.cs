@@ -92,9 +92,14 @@ public sealed partial class ScreenTour
             // Where nobody was asked and the same button lies there still, another click only turns back what the first one did.
             if (isHit && (Log.Count > told || Touches.Under(at) != under))
             {
-                // What has spent something must also bear a slow hand.
+                // What has spent something must also bear a slow hand. On a busy machine the answer may take longer than any double click.
                 if (Taken(goods, GoodsOf(lord)).Count > 0)
-                    Step(start + SlowDoubleClick - Time.RealNow);
+                {
+                    var left = start + SlowDoubleClick - Time.RealNow;
+                    if (left < 0)
+                        return;
+                    Step(left);
+                }
                 ClickAgain(at, lord);
             }
 
