@@ -45,7 +45,7 @@ public sealed class PriceTagTests : GameTest
         }
         Assert.Equal(["10", "20", "30"], prices);
         // Who clicks again because nothing seems to happen hasn't read the next price yet.
-        Step(0.5f);
+        Step(0.2f);
         var (at, _) = Reach(Screens.GetUI("StrongestUnionTechOperationUI")!.GetElement("btn_give1"));
         Touches.Down(0, at.X, at.Y);
         Touches.Up(0, at.X, at.Y);
