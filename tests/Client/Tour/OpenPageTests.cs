@@ -36,6 +36,8 @@ public sealed partial class OpenPageTests() : GameTest(asVeteran: true, byDay: t
                 var choices = page.GetComponentsInChildren<XNumSelectProcessBar>().FindAll(static one => one.MaxNum > Chosen);
                 choices.ForEach(static one => one.SetNum(Chosen));
                 Own(1 - now);
+                Step(0.1f);
+                lies.AddRange(Says(sample, now));
                 // A boon may begin or end as well.
                 Screens.ShowAllAnew();
                 Settle();
