@@ -48,7 +48,7 @@ public sealed partial class Player : Record
         m_hadAccount = FindAccount();
     }
 
-    bool FindAccount() => Notes.ContainsKey(Owner) || Notes.ContainsKey("accounts");
+    bool FindAccount() => Notes.ContainsKey(Owner) || Notes.ContainsKey(Accounts.OldNames);
 
     /// <summary>The state's two halves at log-in: what the player has (city, bag, heroes), and everything that says who he is.</summary>
     public JsonTree Half(bool ofPossessions)
