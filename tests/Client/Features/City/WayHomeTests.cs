@@ -28,14 +28,19 @@ public sealed class WayHomeTests() : GameTest(asVeteran: true)
         StepUntil(static () => Screens.IsUIActive("LevelCombatSuccessUI"), "The battle isn't won.");
     }
 
-    /// <summary>The page from which he fought comes back as well, and may have to ask what a new day has brought.</summary>
+    /// <summary>The page from which he fought comes back as well, and may have to ask what is new.</summary>
     [Theory]
-    [InlineData(nameof(UILevelCombatFail.RetureFormationView), "DupTeamUI")]
-    [InlineData(nameof(UILevelCombatFail.RetureHeroListView), "AllHeroListUI")]
-    public void What_the_player_asks_for_after_a_fight_opens_last(string hint, string page)
+    [InlineData("LevelUI", nameof(UILevelCombatFail.RetureFormationView), "DupTeamUI")]
+    [InlineData("LevelUI", nameof(UILevelCombatFail.RetureHeroListView), "AllHeroListUI")]
+    [InlineData("WorldMapUI", nameof(UILevelCombatFail.RetureFormationView), "DupTeamUI")]
+    [InlineData("ArenaNewUI", nameof(UILevelCombatFail.RetureHeroListView), "AllHeroListUI")]
+    [InlineData("AdvancedArenaUI", nameof(UILevelCombatFail.RetureHeroListView), "AllHeroListUI")]
+    public void What_the_player_asks_for_after_a_fight_opens_last(string from, string hint, string page)
     {
         GoHome();
-        UILevel.ShowLatest();
+        Samples.Open(from);
+        StepUntil(() => Screens.IsUIActive(from), $"{from} doesn't open.");
+        Settle();
         Fight(GlobalManager.SN_MAINLINE);
         UILevelCombatFail.Show(JsonTree.Empty);
         Step(1);
@@ -43,9 +48,10 @@ public sealed class WayHomeTests() : GameTest(asVeteran: true)
         Lag = 30;
         Screens.OnEvent("LevelCombatFailUI", hint);
         StepUntil(() => Screens.IsUIActive(page), $"{page} doesn't open.");
+        Step(3);
         Lag = 0;
         Settle();
-        Assert.Equal([page, "LevelUI"], FrontToBack.Take(2).Select(static screen => screen.Name));
+        Assert.Equal((page, true), (FrontToBack.First().Name, Screens.IsUIActive(from)));
     }
 
     [Fact]
