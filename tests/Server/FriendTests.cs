@@ -423,15 +423,19 @@ public sealed class FriendTests : SavedWorldTest
         Assert.Equal(1800, m_one.Do("UserAction.view", "fidk", m_other.Player.Key).GetInt("lord_data.stat.3.3"));
     }
 
-    [Fact]
-    public void Two_who_propose_to_each_other_need_no_answer()
+    /// <summary>Each asks the other, or all lords, as the button "Propose" of the knights' page does.</summary>
+    [Theory]
+    [InlineData("Propose", "Propose")]
+    [InlineData("WholePropose", "Propose")]
+    [InlineData("WholePropose", "WholePropose")]
+    public void Two_who_propose_to_each_other_need_no_answer(string first, string second)
     {
         Server.Console.Run("gift D 500");
         var (hers, his) = (KnightOf(m_one), KnightOf(m_other));
         Server.InTurn(() => Server.Players.Take(m_one.Player).State.GetTree($"ladyInfo.OffspringList.{hers.GetString("OffspringId")}")
             .Merge(JsonTree.Create("Gender", 3 - his.GetInt("Gender"), "Qual", his["Qual"])));
-        foreach (var (lord, child, other) in new[] { (m_one, hers, m_other), (m_other, his, m_one) })
-            lord.Do("OffspringAction.Propose", "OffspringId", child["OffspringId"], "fuidk", other.Player.Key, "itemType", "D");
+        foreach (var (lord, child, other, way) in new[] { (m_one, hers, m_other, first), (m_other, his, m_one, second) })
+            lord.Do("OffspringAction." + way, "OffspringId", child["OffspringId"], "fuidk", other.Player.Key, "itemType", "D", "type", 0);
         Assert.Equal((hers["OffspringId"], his["OffspringId"]), (PartnerOf(m_other, his), PartnerOf(m_one, hers)));
 
         static object? PartnerOf(OtherLord lord, JsonTree child) =>

@@ -26,7 +26,8 @@ public sealed partial class LoverController
 
     /// <summary>Proposes to all lords (type 0) or to the player's allies (1).</summary>
     public void RequestWholePropose(string id, string itemId, int type) =>
-        AskMerged("OffspringAction.WholePropose", JsonTree.Create("OffspringId", id, "itemType", itemId, "type", type));
+        AskMerged("OffspringAction.WholePropose", JsonTree.Create("OffspringId", id, "itemType", itemId, "type", type),
+            _ => ShowWeddings());
 
     public void RequestProposeCancel(string id) => AskMerged("OffspringAction.ProposeCancel", Child(id));
 
@@ -82,7 +83,12 @@ public sealed partial class LoverController
     /// <summary>Proposes a child to one lord.</summary>
     public void RequestPropose(string childId, string uid, string itemId) => AskMerged("OffspringAction.Propose",
         JsonTree.Create("OffspringId", childId, "fuidk", uid, "itemType", itemId),
-        static _ => UIMgr.instance.ShowMessage("word_suOperation"));
+        _ =>
+        {
+            UIMgr.instance.ShowMessage("word_suOperation");
+            // The other lord may have asked too.
+            ShowWeddings();
+        });
 
     /// <summary>Says no to another lord's offer.</summary>
     public static void RequestCancelMarriage(string childId, UIEventCallback? cb) =>

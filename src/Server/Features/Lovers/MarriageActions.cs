@@ -34,6 +34,7 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
             throw new Refusal("marriage_no_allies");
         PayUntilWed(player, child, request.Id("itemType"));
         AskAll(player, child, kind);
+        Meet(player, child);
         return ChildActions.Tell(new(), child);
     }
 
@@ -51,16 +52,9 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
                 && Matches.CanMarry(child, one)))
             throw new Refusal("marriage_nobody_there");
         PayUntilWed(player, child, request.Id("itemType"));
-        // When each has asked the other, neither could answer, and none needs to.
-        if (OffersTo(player).FirstOrDefault(offer => offer.Lord.Id == lord.Id && Matches.CanMarry(child, offer.Child))
-            is { Child: { } theirs })
-        {
-            var (other, partner) = Group<Couples>().Take(theirs.GetString("OffspringId"));
-            Group<Couples>().Marry(player, child, other, partner);
-            return ChildActions.Tell(new(), child);
-        }
         Ask(player, child, lord.Id, 0);
         TellOffers(lord);
+        Meet(player, child);
         return ChildActions.Tell(new(), child);
     }
 
@@ -145,6 +139,23 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
         Server.Agenda.Add(Now + Thought, Answer, JsonTree.Create("child", child["OffspringId"], "until", child["proposeTime"]));
         if (asked != "")
             Server.Agenda.Add(Now + Span.Day, Lapse, JsonTree.Create("lord", asked));
+    }
+
+    /// <summary>
+    /// Two who ask for each other marry: both are bound, so neither of their lords could answer. Whoever asks one lord takes whom that lord
+    /// offers him, and two who ask everybody must be what each wishes for.
+    /// </summary>
+    void Meet(Player player, JsonTree child)
+    {
+        var isForAll = child.GetString(Asked) == "";
+        var met = Server.Players.All.Where(lord => !isForAll || lord.HasAccount).SelectMany(lord => ChildActions.All(lord)
+            .Where(other => IsProposing(other) && Matches.CanMarry(child, other) && IsFor(player, lord, other) && IsFor(lord, player, child)
+                && (!isForAll || other.GetString(Asked) == "" && Group<Matches>().DoPlease((player, child), (lord, other)))))
+            .FirstOrDefault();
+        if (met is null)
+            return;
+        var (suitor, theirs) = Group<Couples>().Take(met.GetString("OffspringId"));
+        Group<Couples>().Marry(player, child, suitor, theirs);
     }
 
     /// <summary>An offer that a lord hasn't answered calls him no more.</summary>
