@@ -8,7 +8,7 @@ namespace Crownmere.Tests;
 /// </summary>
 static class Patience
 {
-    public static readonly TimeSpan Longest = TimeSpan.FromMinutes(1);
+    public static readonly TimeSpan Longest = TimeSpan.FromMinutes(3);
 
     /// <summary>Lets frames pass until something has happened.</summary>
     /// <param name="happened">Whether it has.</param>

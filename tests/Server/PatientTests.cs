@@ -7,19 +7,33 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
 {
     const string New = "alliance_new_here";
 
-    /// <summary>The founder is away. Who doesn't know of a new leader isn't content with him.</summary>
-    [Fact]
-    public void An_absent_founder_doesnt_keep_him_in_the_lead_who_has_taken_his_place()
+    /// <summary>He has given the lead to somebody who would end it all, be it that his friends see through him or not.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_founder_on_holiday_doesnt_lose_his_alliance(bool doFriendsVote)
     {
         Post(1, 8);
         PassUntil(Now + 8 * Span.Day);
+        Do(0, "GroupAction.doTransfer", "fid", Key(3));
+        Pass(5 * Span.Minute);
         Lords[0].Player.Gate!.End();
+        PassUntil(Now + 2 * Span.Day);
+        Vote();
         PassUntil(Now + 8 * Span.Day);
-        Do(3, "GroupAction.leaderManager");
-        Do(1, "ImpeachAction.publish");
-        Do(2, "ImpeachAction.vote", "type", 1);
-        PassUntil(Now + Span.Day + 60);
-        Assert.Equal(9, PostOf(1));
+        Assert.Equal(New, Try(3, "GroupAction.doDismiss"));
+        // By now nobody expects the founder to vote. If he doesn't come back at all, a leader with whom all are content decides.
+        Vote();
+        PassUntil(Now + 21 * Span.Day);
+        Assert.Equal(doFriendsVote ? "msg_code_208" : "ok", Try(3, "GroupAction.doDismiss"));
+
+        void Vote()
+        {
+            if (!doFriendsVote)
+                return;
+            Do(1, "ImpeachAction.publish");
+            Do(2, "ImpeachAction.vote", "type", 1);
+        }
     }
 
     /// <summary>A friend of the new leader's calls for a vote that nobody wants. And a vote doesn't come too late while it runs.</summary>

@@ -48,8 +48,8 @@ public sealed class RoguesTests : AlliedLordsTest
                 FightForTheThrone();
             if (Leader == Founder && back <= Now && m_dice.Next(6) == 0)
             {
-                if (m_dice.Next(2) == 0)
-                    Try(Founder, "GroupAction.doTransfer", "fid", Key(Deputy));
+                if (m_dice.Next(4) > 0)
+                    Try(Founder, "GroupAction.doTransfer", "fid", Key(m_dice.Next(Deputy, Outsider)));
                 back = Now + m_dice.Next(1, 14) * Span.Day;
             }
             Lords.ForEach(static lord => lord.Player.Gate?.End());
@@ -119,7 +119,7 @@ public sealed class RoguesTests : AlliedLordsTest
                 Try(rogue, "GroupAction.agreeMerger", "gid", others);
                 break;
             // An old deputy may do this, unless nobody could stop him yet.
-            case 11 when m_leader.Since + Span.Week > Now:
+            case 11 when m_leader.Since + Span.Week > Now || s_rogues.Contains(Leader):
                 foreach (var site in Lords[rogue].Do("GroupAction.groupBuildView").GetSubJsonTreeList("flag"))
                     Lords[rogue].Say(ZemMsgNo.REQ_GROUP_BUILD_REMOVE, "k", site["k"], "x", site["x"], "y", site["y"]);
                 break;

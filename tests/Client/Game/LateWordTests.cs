@@ -57,6 +57,18 @@ public sealed class LateWordTests : GameTest
     }
 
     [Fact]
+    public void Whose_city_has_moved_while_his_own_page_loads_is_led_to_its_new_place()
+    {
+        Server.Console.Run("realm 90");
+        LateNews = Slow;
+        Server.Console.Run("join 90");
+        Do(static cb => Game.Lord.ViewLordInfo(cb));
+        Wait(5);
+        Assert.True(Game.WorldMap.IsInAncientKingdom());
+        Assert.True(Screens.IsUIActive("WorldMapUI"));
+    }
+
+    [Fact]
     public void Whose_alliance_ends_while_his_line_is_gone_learns_so_with_the_next_one()
     {
         var leader = Join();

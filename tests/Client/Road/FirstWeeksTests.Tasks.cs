@@ -13,9 +13,6 @@ public sealed partial class FirstWeeksTests
     /// <summary>What a fight costs.</summary>
     const int Vigour = 5;
 
-    /// <summary>So much more heroes count for him whom he was told to take.</summary>
-    const float Advised = 1.6f;
-
     /// <summary>Turns into soulstones of whom he likes, and what he has too much of when his heroes are grown.</summary>
     const string Prism = "PRISM1", Experience = "HEP";
 
@@ -40,8 +37,8 @@ public sealed partial class FirstWeeksTests
     /// <summary>How strong his heroes were when they last lost.</summary>
     int m_beaten;
 
-    /// <summary>Whether he was told after a defeat to take heroes of wits, or others.</summary>
-    bool? m_needsWits;
+    /// <summary>The team that he was told after a defeat to try.</summary>
+    List<string>? m_advised;
 
     /// <summary>The goods that his next castle still lacks. He spends them on nothing else but fields.</summary>
     List<string> m_missing = [];
@@ -338,12 +335,11 @@ public sealed partial class FirstWeeksTests
         var power = Team.Sum(static hero => hero.GetInt("sword"));
         if (!Game.Lord.IsStaminaEnough(Vigour) && Array.Find(s_drinks, static drink => Game.Bag.GetItemCount(drink) > 0) is { } drink)
             Do(then => City.AddLordStamina(drink, 0, 1, false, then));
-        if (Game.Campaign.IsPassLevel(level) || m_needsWits is null && power <= m_beaten * 1.05
+        if (Game.Campaign.IsPassLevel(level) || m_advised is null && power <= m_beaten * 1.05
             || !Game.Lord.IsStaminaEnough(Vigour) || City.castleLevel < MainlineController.GetLevelCfg(level)!.GetInt("lord_lv"))
             return false;
         var team = new JsonTree();
-        var fighters = m_needsWits is not { } wits ? Team : Heroes.GetOwnHeros(static _ => true)
-            .OrderByDescending(hero => hero.GetInt("sword") * (HeroController.HasWits(hero) == wits ? Advised : 1)).Take(5);
+        var fighters = m_advised?.ConvertAll(static id => Heroes.GetHeroByID(id)!) ?? [.. Team];
         foreach (var (i, hero) in fighters.OrderBy(static hero => hero.GetInt("formation_row")).Index())
             team[$"{s_places[i]}"] = JsonTree.Create("heroidu", hero.GetString("id"), "hero_pos", s_places[i]);
         Game.Campaign.AttackPreInfo(level, 4, 1, 1, team, isSkipBattle: true, null, false);
@@ -351,14 +347,18 @@ public sealed partial class FirstWeeksTests
             level + " doesn't end.");
         Settle();
         m_beaten = Game.Campaign.IsPassLevel(level) ? 0 : power;
-        // What he is told he tries once.
-        m_needsWits = m_needsWits is null && (Reads(Localization.Get("lineup_wits")) || Reads(Localization.Get("lineup_others")))
-            ? Reads(Localization.Get("lineup_wits"))
-            : null;
+        m_advised = m_beaten == 0 ? null : Advise(fighters.ConvertAll(static hero => hero.GetString("id")));
         Note($"{(m_beaten == 0 ? "wins" : "loses")} {level} with {power}");
         Screens.CloseAllUI();
         return true;
     }
+
+    /// <summary>The team with the change that a defeat names, if it names one.</summary>
+    List<string>? Advise(List<string> team) => (
+        from leaver in team
+        from newcomer in Heroes.ownHero.GetKeysArray()
+        where Reads(Localization.Get("lineup_change", HeroController.NameOf(newcomer), HeroController.NameOf(leaver)))
+        select team.ConvertAll(hero => hero == leaver ? newcomer : hero)).FirstOrDefault();
 
     static bool CanCall(JsonTree stranger, string id)
     {

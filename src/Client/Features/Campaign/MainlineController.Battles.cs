@@ -3,9 +3,6 @@ namespace Crownmere;
 /// <remarks>Fights for levels: the server allows them, hears how they ended and gives the rewards.</remarks>
 public sealed partial class MainlineController
 {
-    /// <summary>So many times their magic guard the armour of monsters must be, or the other way round, until it matters who strikes.</summary>
-    const int Marked = 2;
-
     /// <summary>Lets the player choose his team for a level, beginning with the saved one, and fights.</summary>
     public void ChooseTeam(string levelID, enBattleType battleType) => ViewFormation(0, order =>
     {
@@ -114,18 +111,6 @@ public sealed partial class MainlineController
                 monsters.Add(monster);
             }
         return monsters;
-    }
-
-    /// <summary>
-    /// Whether a level asks for heroes of wits, whose blows are magic, or for others; none when the armour and the magic guard of its
-    /// monsters are much alike.
-    /// </summary>
-    public static bool? NeedsWits(string level)
-    {
-        var monsters = GetMainlineMonsterData(level);
-        var armour = monsters.Sum(static monster => monster.GetFloat("n_cp.physical_defense"));
-        var guard = monsters.Sum(static monster => monster.GetFloat("n_cp.magical_defense"));
-        return Math.Max(armour, guard) > Marked * Math.Min(armour, guard) ? armour > guard : null;
     }
 
     /// <summary>Heroes who were in the saved team keep the places that the player gave them; others find theirs.</summary>

@@ -122,7 +122,11 @@ public sealed partial class MainActorController : XActorBehaviour
         Ask("LordAction.lordView", null, lord =>
         {
             if (!lord.IsEmpty())
+            {
+                // The news of a move leads him to the new place. It may come after this answer, which would hide that anything moved.
+                (lord["k"], lord["x"], lord["y"]) = (k, x, y);
                 Player.Renew("lord", lord);
+            }
             cb?.Invoke(lord);
         });
 

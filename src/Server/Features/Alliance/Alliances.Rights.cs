@@ -1,8 +1,9 @@
 namespace Crownmere.Server;
 
 /// <remarks>
-/// Who may do what: a post gives the right to it, and time the right to what harms others for good. In the first week of a member, a leader
-/// or a merger, all that was there before stays as it was, whoever would end it.
+/// Who may do what: a post gives the right to it, and time the right to what harms others for good. After a change, be it a new member,
+/// another leader or a merger, all that was there before stays as it was for a week, whoever would end it, and for up to a month while
+/// those whose it is are away or against it.
 /// </remarks>
 public sealed partial class Alliances
 {
@@ -32,13 +33,14 @@ public sealed partial class Alliances
         || row.GetString("need_g_lv").Contains($"{alliance.PostOf(player.Id)}", StringComparison.Ordinal);
 
     /// <summary>
-    /// Whether a member may end or take what an alliance has had since a time. What was there before the last change stays for a week,
-    /// unless no other player was. While the members vote on their leader, no week ends.
+    /// Whether a member may end or take what an alliance has had since a time. What is older than the last change needs a week, and the
+    /// others' consent. After a month nobody is asked any more, and whoever was here before all others never asks.
     /// </summary>
     internal bool MayEnd(Alliance alliance, Player player, long since = 0)
     {
-        var changed = Math.Max(alliance.KnownSince(player.Id), alliance.LedSince);
-        return since >= changed || changed + Long <= Group<ImpeachActions>().LastQuiet(alliance) || IsFirst(alliance, changed, player);
+        var changed = LastChange(alliance, player);
+        return since >= changed || !IsNew(alliance, player) && (changed + Lost <= Now
+            || IsFirst(alliance, alliance.KnownSince(player.Id) + 1, player) || DoAgree(Before(alliance, changed, player), alliance, changed));
     }
 
     internal void CheckMayEnd(Alliance alliance, Player player, long since = 0)
@@ -53,16 +55,37 @@ public sealed partial class Alliances
     /// </summary>
     internal bool MayLead(Alliance alliance, Player player)
     {
-        if (DaysWithoutLeader(alliance) == 0 || alliance.LeaderId == player.Id || !MayEnd(alliance, player))
+        if (DaysWithoutLeader(alliance) == 0 || alliance.LeaderId == player.Id || IsNew(alliance, player))
             return false;
         var (leader, came) = (Neighbours.Get(alliance.LeaderId), alliance.Since(player.Id));
         var seen = Group<Visits>().LastSeen(leader);
         return !leader.HasAccount || seen + Lost <= Now || came + Long <= seen || came <= seen && IsFirst(alliance, came, player, leader);
     }
 
+    /// <summary>What came last: he has joined them, they have got another leader, or two alliances have become one.</summary>
+    static long LastChange(Alliance alliance, Player player) => Math.Max(alliance.KnownSince(player.Id), alliance.LedSince);
+
+    /// <summary>Whether the last change is less than a week ago, and other players were there before it.</summary>
+    bool IsNew(Alliance alliance, Player player) =>
+        LastChange(alliance, player) is var changed && changed + Long > Now && !IsFirst(alliance, changed, player);
+
+    /// <summary>
+    /// Whether all who were there before a change have been here a week after it, and most of them want no other leader. Who is away can't
+    /// say so, and who is lost isn't asked.
+    /// </summary>
+    bool DoAgree(IEnumerable<Player> others, Alliance alliance, long changed)
+    {
+        var asked = others.Where(other => Group<Visits>().LastSeen(other) + Lost > Now).ToList();
+        var against = asked.Count(other => Group<ImpeachActions>().IsAgainst(alliance, other));
+        return asked.TrueForAll(other => Group<Visits>().LastSeen(other) >= changed + Long) && (against == 0 || against * 2 < asked.Count);
+    }
+
     /// <summary>Whether no other players belonged to an alliance before a time.</summary>
-    bool IsFirst(Alliance alliance, long time, params List<Player> but) =>
-        !Server.Players.WithAccount.Any(other => SinceOf(alliance, other) < time && !but.Contains(other));
+    bool IsFirst(Alliance alliance, long time, params List<Player> but) => !Before(alliance, time, but).Any();
+
+    /// <summary>The other players who belonged to an alliance before a time.</summary>
+    IEnumerable<Player> Before(Alliance alliance, long time, params List<Player> but) =>
+        Server.Players.WithAccount.Where(other => SinceOf(alliance, other) < time && !but.Contains(other));
 
     /// <summary>
     /// Since when somebody belongs to an alliance, or would if he joined it now. Whoever comes back within a week is no newcomer, and

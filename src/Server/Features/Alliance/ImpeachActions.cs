@@ -9,6 +9,9 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
     /// <summary>The vote of which a player knows, by its end.</summary>
     const string Told = "vote_told";
 
+    /// <summary>Who has ever wanted another leader than this one, with the end of the last vote that he has called for, if any.</summary>
+    const string Against = "vote.called.";
+
     /// <summary>Where the leader has been away for long, somebody asks for another one.</summary>
     public override void Welcome(Player player)
     {
@@ -51,7 +54,7 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
             throw new Refusal("msg_code_208");
         CheckLeader(alliance, request);
         // Others may: a friend of the leader's could use up the vote.
-        if (alliance.Notes.GetInt64("vote.called." + player.Id) + Pause > Now)
+        if (alliance.Notes.GetInt64(Against + player.Id) + Pause > Now)
             throw new Refusal("vote_again_later");
         if (Voters(alliance, Now) is { Count: > 0 } voters && !voters.Contains(player.Id))
             throw new Refusal(Alliances.NewHere);
@@ -65,6 +68,8 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         CheckLeader(alliance, request);
         alliance.Notes.SetInt("vote.votes." + player.Id, choice);
+        if (choice == Yes)
+            alliance.Notes.SetInt64(Against + player.Id, alliance.Notes.GetInt64(Against + player.Id));
         Group<AllianceNews>().TellPages(alliance, player);
     }
 
@@ -82,8 +87,8 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
             throw new Refusal("vote_runs");
     }
 
-    /// <summary>When the vote that runs has begun, and now while none does.</summary>
-    internal long LastQuiet(Alliance alliance) => IsOn(alliance) ? alliance.Notes.GetInt64("vote.end") - Length : Now;
+    /// <summary>Whether a member may want another leader: while they vote nobody knows.</summary>
+    internal bool IsAgainst(Alliance alliance, Player player) => IsOn(alliance) || alliance.Notes.HaveOwnValue(Against + player.Id);
 
     /// <summary>Somebody has come or gone. If he has called for a vote, that one comes and goes with him.</summary>
     internal void Meet(Alliance alliance, Player player)
@@ -159,7 +164,7 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
 
     /// <summary>
     /// The votes for a new leader and against him. The lords of the server decide among themselves, and on a player whom no other one is
-    /// against. Whoever doesn't vote is content with a player who leads, if he has been here since then.
+    /// against. Whoever doesn't vote is content with a player who leads, unless he has been away for a week and hardly knows him as one.
     /// </summary>
     (int Agree, int Disagree) Count(Alliance alliance, JsonTree vote)
     {
@@ -175,7 +180,8 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
 
         int ChoiceOf(string id) => vote.GetInt("votes." + id);
 
-        bool IsContent(string id) => !Neighbours.Has(leader) && Group<Visits>().LastSeen(Neighbours.Get(id)) >= alliance.LedSince;
+        bool IsContent(string id) => !Neighbours.Has(leader)
+            && Group<Visits>().LastSeen(Neighbours.Get(id)) >= Math.Min(Now - Alliances.Long, alliance.LedSince + Alliances.Long);
     }
 
     void Call(Alliance alliance)

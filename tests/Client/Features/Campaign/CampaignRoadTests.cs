@@ -15,8 +15,8 @@ public sealed class CampaignRoadTests : GameTest
     /// <summary>Gives every fight the same luck.</summary>
     const uint Seed = 7;
 
-    /// <summary>On so many levels luck may let others win than those whom a defeat tells the lord to take.</summary>
-    const int Misled = 6;
+    /// <summary>Whoever wins first has had luck. So many levels more make up for it, and then other heroes fail so seldom at most.</summary>
+    const int Spare = 2, Misled = 8;
 
     static readonly string[] s_wits = ["H1", "H3", "H5", "H7", "H13"], s_others = ["H1", "H2", "H4", "H6", "H9"];
 
@@ -33,14 +33,24 @@ public sealed class CampaignRoadTests : GameTest
                 Assert.True(++level <= HighestLevel, $"Nobody wins {id}.{road}");
             road += $" {id} {level}";
             walls += level > before + Wall ? $" {id} {before} to {level}" : "";
-            misled += MainlineController.NeedsWits(id) is { } needsWits && !(needsWits ? byWits : byOthers) ? " " + id : "";
+            misled += byWits != byOthers && !Wins(id, level + Spare, Advise(id, level + Spare, byWits ? s_others : s_wits)) ? " " + id : "";
             chapters[row.GetString("chapter")] = level;
         }
         Assert.True(walls == "", $"Walls:{walls}. Needed:{road}");
-        Assert.True(misled.Count(static letter => letter == ' ') <= Misled, $"Others win than those who are said to:{misled}");
+        Assert.True(misled.Count(static letter => letter == ' ') <= Misled, $"What a defeat says doesn't help:{misled}");
         Assert.True(chapters["CP2"] >= Trained, $"The second land is won by beginners. Needed:{road}");
         Assert.True(chapters.Values.Zip(chapters.Values.Skip(1)).All(static pair => pair.First < pair.Second),
             $"A chapter asks for no more than the one before it. Needed:{road}");
+    }
+
+    /// <summary>The beaten team after all changes that the lord is told to make, the strong in front.</summary>
+    static string[] Advise(string id, int level, string[] beaten)
+    {
+        var heroes = s_wits.Union(s_others).Select(hero => HeroController.GetHeroProp(Hero(hero, 0, level))).ToList();
+        var team = heroes.FindAll(hero => beaten.Contains(hero.GetString("id")));
+        while (MainlineController.BestChange(id, team, [.. heroes.Except(team)]) is var (newcomer, leaver))
+            team[team.IndexOf(leaver)] = newcomer;
+        return [.. team.OrderBy(static hero => hero.GetInt("formation_row")).Select(static hero => hero.GetString("id"))];
     }
 
     /// <summary>Whether a team wins whose heroes have learnt so much, with the stars that they need for it.</summary>

@@ -6,6 +6,15 @@ public sealed partial class DamageObject
     /// <summary>However strong the armour, this share gets through.</summary>
     const float LeastDefenceFactor = 0.05f;
 
+    /// <summary>The share of a blow that a defence lets through.</summary>
+    public static float ShareThrough(float attack, float defence)
+    {
+        var force = (ConfigManager.formula?.GetFloat("atk_c_factor", 0.1f) ?? 0.1f) * attack;
+        var share = force / (force + defence);
+        // Written so that nothing against nothing counts as the least, too.
+        return share > LeastDefenceFactor ? share : LeastDefenceFactor;
+    }
+
     DamageCalContext? Calculate(JsonTree s_cp, JsonTree t_cp, float depth)
     {
         if (m_context.directDmgValue >= 1)
@@ -48,10 +57,7 @@ public sealed partial class DamageObject
             ? s_cp.GetFloat("physical_through") - t_cp.GetFloat("re_physical_through")
             : s_cp.GetFloat("magical_through") - t_cp.GetFloat("re_magical_through");
         var defence = t_cp.GetFloat(phy ? "physical_defense" : "magical_defense") * (1 - Math.Clamp(through, 0, 1));
-        var force = (ConfigManager.formula?.GetFloat("atk_c_factor", 0.1f) ?? 0.1f) * attack;
-        var share = force / (force + defence);
-        // Written so that nothing against nothing counts as the least, too.
-        var factor = share > LeastDefenceFactor ? share : LeastDefenceFactor;
+        var factor = ShareThrough(attack, defence);
 
         var strength = 1f;
         if (IsCritical(s_cp, t_cp))

@@ -12,9 +12,6 @@ public sealed partial class UILevelCombatFail
     /// <summary>Up to this level a beginner is led to a hero who should rise.</summary>
     const int LastLessons = 28;
 
-    /// <summary>So many times the power of a hero another may have and still be worth less, where enemies hardly feel his blows.</summary>
-    const float Nearly = 1.5f;
-
     /// <summary>They are worth it, one after the other.</summary>
     static readonly string[] s_worthy = ["H1", "H16", "H21"];
 
@@ -28,22 +25,26 @@ public sealed partial class UILevelCombatFail
     static List<JsonTree> GrowingHeroes => (Battle?.aPlayerFormation?.m_herosData ?? []).FindAll(static hero =>
         Array.Exists(s_improvements, change => Guide.IsNeedHandle($"hero.{hero.GetString("id")}{change}")));
 
+    static List<JsonTree> Fighters => Heroes.GetOwnHeros(IsFighter);
+
     public void UpdateGrowList()
     {
         var growing = GrowingHeroes;
-        List<(string Icon, string Name, Action Help)> hints = [];
-        if (growing.Count == 0)
-            hints.Add(("btn_lingzhuzhuangbei", "task_desc_MQ_73", RetureHeroListView));
-        if (!s_firstChapters.Contains(Campaign.s_cur_chapter))
-            hints.Add(("btn_yingxiongjunxian", "equ_upgrade_tips1", RetureHeroListView));
-        hints.Add(("icon_zhenxing", LineupHint(), RetureFormationView));
+        List<(string Icon, string Text, Action Help)> hints = [("icon_zhenxing", LineupHint(), RetureFormationView)];
+        // What he can do at once stands first.
         if (growing.Count > 0)
-            hints.Add(("", "", static () => { }));
+            hints.Insert(0, ("", "", static () => { }));
+        else if (Fighters.Exists(static hero => hero.GetInt("lv") < HeroController.GetHeroMaxLevel(hero)))
+            hints.Add((ZemItemController.GetItemIcon("HEP"), Localization.Get("spoils_teach"), () => GoHome(static () => UIHangup.ShowUI(null))));
+        else
+            hints.Add(("btn_lingzhuzhuangbei", Localization.Get("task_desc_MQ_73"), RetureHeroListView));
+        if (!s_firstChapters.Contains(Campaign.s_cur_chapter))
+            hints.Add(("btn_yingxiongjunxian", Localization.Get("equ_upgrade_tips1"), RetureHeroListView));
         xSubObject("BgTiled").FitTo(xWidget<Box>("GrowList"), hints.Count * RowHeight);
         var canRise = Campaign.teamCacheForGuaji.GetKeys().Exists(CanRise);
         xWidget<XList>("GrowList").Fill(hints, (row, hint) =>
         {
-            var isHeroes = hint.Name == "";
+            var isHeroes = hint.Text == "";
             row.GetElement("content").SetActive(!isHeroes);
             row.GetElement("heroList").SetActive(isHeroes);
             row.GetElement("heroTip").SetActive(isHeroes);
@@ -53,7 +54,7 @@ public sealed partial class UILevelCombatFail
                 return;
             }
             row.GetWidget<Sprite>("Icon").SetSpriteName(hint.Icon);
-            row.GetWidget<Label>("Name").SetTextKey(hint.Name);
+            row.GetWidget<Label>("Name").SetText(hint.Text);
             row.GetElement("Goto").SetActive(!m_isLed && canRise && hint.Help == RetureHeroListView);
             row.SetListener(_ => hint.Help());
         });
@@ -70,19 +71,17 @@ public sealed partial class UILevelCombatFail
         return true;
     }
 
-    /// <summary>Names the heroes whose blows these enemies bear worst, if one of them could take the place of another.</summary>
-    static string LineupHint() => !IsMainline || MainlineController.NeedsWits(FoughtLevel) is not { } wits || !HasBetter(wits)
-        ? "word_AdjustLineup"
-        : wits ? "lineup_wits" : "lineup_others";
-
-    /// <summary>Whether a hero who has stayed at home is hardly weaker than one whose blows count less here.</summary>
-    static bool HasBetter(bool wits)
+    /// <summary>Names who at home would do clearly more here than somebody of a full team, if there is such a hero.</summary>
+    static string LineupHint()
     {
-        var fighters = Heroes.GetOwnHeros(static hero => Campaign.teamCacheForGuaji.ContainsKey(hero.GetString("id")));
-        var others = Heroes.GetOwnHeros(static hero => !Campaign.teamCacheForGuaji.ContainsKey(hero.GetString("id")));
-        return fighters.Exists(fighter => HeroController.HasWits(fighter) != wits && others.Exists(other =>
-            HeroController.HasWits(other) == wits && other.GetInt("sword") * Nearly > fighter.GetInt("sword")));
+        var others = Heroes.GetOwnHeros(static hero => !IsFighter(hero));
+        return IsMainline && Fighters is { Count: UIDupTeam.TEAM_HERO_COUNT_MAX } team
+            && MainlineController.BestChange(FoughtLevel, team, others) is var (newcomer, leaver)
+            ? Localization.Get("lineup_change", HeroController.NameOf(newcomer.GetString("id")), HeroController.NameOf(leaver.GetString("id")))
+            : Localization.Get("word_AdjustLineup");
     }
+
+    static bool IsFighter(JsonTree hero) => Campaign.teamCacheForGuaji.ContainsKey(hero.GetString("id"));
 
     static bool CanRise(string hero) => Heroes.GetHeroByID(hero) is { } own && Heroes.HeroCanUpLV(own, false);
 
