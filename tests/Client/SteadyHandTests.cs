@@ -33,6 +33,15 @@ public sealed class SteadyHandTests() : GameTest(asVeteran: true)
             game.Give("M", 100_000);
             UIHero.Show("H1", null, true);
         }, Times(5, "UpgradeBtn")),
+        ["make medals"] = (static game =>
+        {
+            const string Medal = "HERO_MEDAL";
+            var materials = ConfigManager.GetRow("hero_mr", Medal).GetTree("need_item");
+            foreach (var material in materials.GetKeys())
+                game.Give(material, 6 * materials.GetInt(material));
+            game.Give("G", 1_000_000);
+            UIMilitaryItemCompound.Show("H1", Medal, 1);
+        }, Times(6, "CompoundBtn")),
         ["close windows"] = (static game =>
         {
             Screens.ShowUI("AllHeroListUI");

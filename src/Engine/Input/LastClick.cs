@@ -2,8 +2,8 @@ namespace Crownmere.Engine;
 
 /// <summary>
 /// Sees to it that a double click does no more than a click. When a click has done something, the next one in its place waits a third of a
-/// second, or half a second where a window has opened or the same would be spent again. Where something else lies there by now that must
-/// be seen first, it waits a good second.
+/// second, or half a second if that has opened a window or cost diamonds. Where something else lies there by now that must be seen first,
+/// it waits a good second.
 /// </summary>
 public static class LastClick
 {
@@ -30,8 +30,8 @@ public static class LastClick
 
     static bool s_isDone;
 
-    /// <summary>The seconds so far, when a double click or a glance is over, also a slow one, and when the player has looked.</summary>
-    static float s_clock, s_free, s_again, s_seen;
+    /// <summary>The seconds so far, when the last click came, when the next one is free, and when the player has looked.</summary>
+    static float s_clock, s_came, s_free, s_seen;
 
     /// <summary>Whether a click here would wait.</summary>
     /// <param name="place">In design units from the upper left corner of the window.</param>
@@ -41,11 +41,14 @@ public static class LastClick
     /// The game asks its server or hears from it, or a window opens or closes: most likely that has come of the last click, and needs no
     /// second one.
     /// </summary>
-    /// <param name="hasOpened">A window has opened, and shall not close again by a slow double click.</param>
-    public static void Finish(bool hasOpened = false)
+    /// <param name="bearsSlowOne">
+    /// A slow double click shall not close the window that has opened, nor spend diamonds twice. For all else each tap counts that comes as
+    /// late: whoever makes one thing after the other means it.
+    /// </param>
+    public static void Finish(bool bearsSlowOne = false)
     {
         s_isDone = true;
-        if (hasOpened) s_free = Math.Max(s_free, s_again);
+        if (bearsSlowOne) s_free = Math.Max(s_free, s_came + SlowOne);
         (s_free, s_seen) = (Math.Max(s_free, s_clock + Glance), s_clock + Look);
     }
 
@@ -57,17 +60,17 @@ public static class LastClick
         if (s_clock >= s_seen || Vector2.Distance(place, s_place) >= Touches.Threshold * 2) return false;
         var isHit = target == s_hit && (target is null || Describe(target) == s_name);
         if (isHit && (!s_isDone || Has(target, static part => part.IsQuick))) return false;
-        return s_clock < s_free || (!isHit || s_clock < s_again) && MustBeSeen(target);
+        return s_clock < s_free || !isHit && MustBeSeen(target);
     }
 
     internal static void Note(Vector2 place, GameObject target) =>
-        (s_place, s_hit, s_name, s_isDone, s_free, s_again, s_seen) =
-            (place, target, Describe(target), false, s_clock + DoubleClick, s_clock + SlowOne, s_clock + Look);
+        (s_place, s_hit, s_name, s_isDone, s_came, s_free, s_seen) =
+            (place, target, Describe(target), false, s_clock, s_clock + DoubleClick, s_clock + Look);
 
     internal static void Step() => s_clock += Math.Min(Time.UnscaledDelta, LongestFrame);
 
     internal static void Reset() =>
-        (s_place, s_hit, s_isDone, s_clock, s_free, s_again, s_seen) = (new(float.PositiveInfinity), null, false, 0, 0, 0, 0);
+        (s_place, s_hit, s_isDone, s_clock, s_came, s_free, s_seen) = (new(float.PositiveInfinity), null, false, 0, 0, 0, 0);
 
     static string Describe(GameObject thing) =>
         $"{NameOf(thing)} {string.Concat(thing.Components.OfType<ITouched>().Select(static part => part.Offer))}";

@@ -175,7 +175,7 @@ public sealed partial class FestivalActions
         var treats = Math.Min(way.GetInt("num"), most - today.GetInt(Found));
         if (treats < 1)
             return;
-        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change(TreatOf(book), treats) }));
+        player.Change(TreatOf(book), treats);
         player.Tell($"{View}.{Hunt}", JsonTree.Create("max_egg", today.AddInt(Found, treats)));
     }
 }

@@ -126,8 +126,7 @@ public sealed partial class StarActions(GameServer server) : TaskEvent(server, "
         left.AddNumberic(TakeExtra(book, points, int.MaxValue));
         left.Remove(ItemIds.StarPoint);
         Mail.SendGoods(player, "stars_left", left);
-        var gone = player.Change(ItemIds.StarPoint, -player.Count(ItemIds.StarPoint));
-        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { gone }));
+        player.Change(ItemIds.StarPoint, -player.Count(ItemIds.StarPoint));
     }
 
     static bool HasDouble(JsonTree book) => book.GetInt(Double) > 0;

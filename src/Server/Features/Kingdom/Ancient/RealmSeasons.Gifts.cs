@@ -83,8 +83,7 @@ public sealed partial class RealmSeasons
         // The stage ends sooner for all of them.
         Server.Players.Renew(Server.Players.WithAccount.Where(lord => MoveActions.HomeOf(lord) == home));
         // The client lets the hammers fly by itself.
-        var hammers = player.Change(ItemIds.Hammer, count * Rules.GetInt64("ancient_donate_hammer"));
-        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { hammers }));
+        player.Change(ItemIds.Hammer, count * Rules.GetInt64("ancient_donate_hammer"));
         var thanks = Rules.GetTree("ancient_donate_reward");
         changes.AddRange(thanks.Keys.Select(id => player.Change(id, thanks.GetInt64(id) * count)));
         ReceiveStages(player);
@@ -199,14 +198,11 @@ public sealed partial class RealmSeasons
     }
 
     /// <summary>Another stage has begun, in which the monsters guard other materials.</summary>
-    void TellStage(Player player)
+    void RenewStage(Player player)
     {
-        if (!IsNear || player.State.GetInt(View + ".donateView.state") is not (> 0 and var known)
-            || known == WorkOf(MoveActions.HomeOf(player)).Stage)
-            return;
-        var news = JsonTree.Create("donateView", donateView(player, JsonTree.Empty));
-        player.State.GetSubJsonTree(View)!.Merge(news.Clone());
-        player.Tell(View, news);
+        if (IsNear && player.State.GetInt(View + ".donateView.state") is > 0 and var known
+            && known != WorkOf(MoveActions.HomeOf(player)).Stage)
+            player.State.SetSubJsonTree(View + ".donateView", donateView(player, JsonTree.Empty)!.Clone());
     }
 
     void ReceiveStages(Player player)

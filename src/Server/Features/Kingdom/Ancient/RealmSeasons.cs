@@ -64,7 +64,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         if (!player.HasAccount)
             return;
         ReceiveStages(player);
-        TellStage(player);
+        RenewStage(player);
         var (start, trailer) = (IsNear ? Season.Start : 0, !IsNear && Now >= Season.Start - Announced * Span.Day ? "1" : "0");
         var known = player.State.GetInt64(View + ".start_time", -1);
         if (known != start)
@@ -74,12 +74,8 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
             if (IsNear || known > 0)
                 WithDeeds(player, news);
             player.State.GetSubJsonTree(View)!.Merge(news.Clone());
-            player.Tell(View, news);
         }
-        if (player.State.GetString(Trailer) == trailer)
-            return;
         player.State[Trailer] = trailer;
-        player.Tell(Trailer, trailer);
     }
 
     /// <summary>Red dots need to know at once what waits for the player.</summary>
