@@ -8,6 +8,9 @@ namespace Crownmere.Tests;
 /// </summary>
 public sealed partial class LooseEndTests
 {
+    /// <summary>The server tells what stands in a player's State without these messages.</summary>
+    const string StateTellsItself = "the player's State tells itself";
+
     static readonly Assembly s_client = typeof(GlobalManager).Assembly, s_server = typeof(Crownmere.Server.GameServer).Assembly;
 
     static readonly string s_root = FindRoot();
@@ -27,6 +30,8 @@ public sealed partial class LooseEndTests
         ["MailKind.AuctionEnd"] = "plain mails tell who has won", ["MailKind.Wonder"] = "plain mails name wonders too",
         ["NoticeKind.Text"] = "each notice has its row",
         ["ZemMsgNo.ACK_GATE_USER_LOGIN_TICK"] = "only the staff sends somebody away",
+        ["ZemMsgNo.ACK_ITEM_DATA_SYNC"] = StateTellsItself, ["ZemMsgNo.ACK_CHURCH_SOUL_LIST"] = StateTellsItself,
+        ["ZemMsgNo.ACK_EFFECT"] = StateTellsItself, ["ZemMsgNo.ACK_SYNC_SWORD"] = StateTellsItself,
         ["ZemMsgNo.ACK_EFFECT_ITEM"] = "all bonuses come anew", ["ZemMsgNo.ACK_GROUP_TECH_UPDATE"] = "all bonuses come anew",
         ["ZemMsgNo.ACK_GROUP_BUILD_DATA_SYNC"] = "the whole garrison comes anew",
         ["ZemMsgNo.ACK_GROUP_BUILD_DEL_MARCH"] = "the whole garrison comes anew",

@@ -54,7 +54,7 @@ public sealed partial class GameServer
         foreach (var player in present)
             Try("A tick", () =>
             {
-                Players.Watch(player);
+                Players.Take(player);
                 return null;
             });
     }

@@ -294,11 +294,8 @@ public sealed partial class GameServer : IAsyncDisposable
     {
         var answer = Actions.Message(name) ?? throw Refuse(name);
         var agreement = new Agreement(Tables, Players.Take(player), message);
-        player.BeginReply();
         answer(player, message);
         agreement.Check();
-        if (player.EndReply(null) is { } news)
-            player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, news);
     }
 
     void Open()

@@ -78,24 +78,22 @@ public sealed partial class Player
     /// <summary>Adds a reward, item by item.</summary>
     public List<JsonTree> Receive(JsonTree? reward) => [.. (reward?.Keys ?? []).Select(id => Change(id, reward!.GetInt64(id)))];
 
-    /// <summary>What changes from now on is told by the reply.</summary>
+    /// <summary>Goods that change from now on are told by the reply.</summary>
     internal void BeginReply() => m_changed.Clear();
 
-    /// <summary>Adds to a reply how much there is now of all that has changed and that it doesn't name yet.</summary>
+    /// <summary>
+    /// Adds to a reply how much there is now of all goods that have changed and that it doesn't name yet. All else in his State is told
+    /// when his game has done what it does with the reply, but what he can pay has to be right before.
+    /// </summary>
     internal JsonTree? EndReply(JsonTree? reply)
     {
         var untold = m_changed.Except((reply?.GetSubJsonTreeList("syncItem") ?? [])
             .Select(static entry => (Id: entry.GetString("itemId"), Exp: entry.GetInt("heroEq.exp")))).ToList();
         if (untold.Count == 0)
             return reply;
-        return AddTo(reply, "resItem",
-            untold.ConvertAll(good => HeroGear.Is(good.Id) ? ChangeGear(good.Id, good.Exp, 0) : Change(good.Id, 0)));
-    }
-
-    /// <summary>A reply with one more entry, unless it has that already. An action may have answered with a part of the player's data.</summary>
-    internal static JsonTree AddTo(JsonTree? reply, string name, object value)
-    {
-        var whole = new JsonTree { [name] = value };
+        // An action may have answered with a part of his data, which stays as it is.
+        var whole = JsonTree.Create(
+            "resItem", untold.ConvertAll(good => HeroGear.Is(good.Id) ? ChangeGear(good.Id, good.Exp, 0) : Change(good.Id, 0)));
         foreach (var (key, own) in reply ?? [])
             whole[key] = own;
         return whole;

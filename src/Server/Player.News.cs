@@ -15,7 +15,7 @@ public sealed partial class Player
     internal override void Tell(Turn turn)
     {
         var isAnswer = turn.Asker == this;
-        m_told = !isAnswer && !Hears || Saved is null ? null : m_told ?? JsonTree.Parse(Saved)!.GetTree("state");
+        m_told = (isAnswer || Hears) && Saved is not null ? m_told ?? JsonTree.Parse(Saved)!.GetTree("state") : null;
         if (m_told is null)
             return;
         // It shows the old level until a build is over, and until its lord has seen a new star.

@@ -3,7 +3,7 @@ using Google.Protobuf;
 namespace Crownmere.Server;
 
 /// <summary>
-/// A player: his state as the client receives it at log-in and keeps it in step with the replies, and his connection while he is here.
+/// A player: his State, which his client receives at log-in and hears of whenever it changes, and his connection while he is here.
 /// </summary>
 public sealed partial class Player : Record
 {
@@ -48,7 +48,7 @@ public sealed partial class Player : Record
         m_hadAccount = FindAccount();
     }
 
-    bool FindAccount() => Notes.ContainsKey(Owner) || Notes.ContainsKey("accounts");
+    bool FindAccount() => Notes.ContainsKey(Owner) || Notes.ContainsKey(Accounts.OldNames);
 
     /// <summary>The state's two halves at log-in: what the player has (city, bag, heroes), and everything that says who he is.</summary>
     public JsonTree Half(bool ofPossessions)
@@ -71,19 +71,15 @@ public sealed partial class Player : Record
     /// </summary>
     public void Push(short number, JsonTree message) => Line?.Send(number, message);
 
-    /// <summary>Lets the player's client know what stands elsewhere in its data than in his State. All of that is told by itself.</summary>
+    /// <summary>Lets the player's client know what its data have beside his State, which tells itself.</summary>
     /// <param name="path">Where.</param>
     /// <param name="values">What there is now. The rest of that place stays.</param>
-    public void Tell(string path, JsonTree values) => PushData(path, values.ToString());
+    public void Tell(string path, JsonTree values) => Tell(path, values.ToString());
 
-    /// <summary>Lets the player's client know of a single value that has changed, when it has asked for nothing.</summary>
-    public void Tell(string path, string value)
-    {
-        if (path.LastIndexOf('.') is > 0 and var dot)
-            Tell(path[..dot], JsonTree.Create(path[(dot + 1)..], value));
-        else
-            PushData(path, value);
-    }
+    /// <param name="name">What has a single value.</param>
+    /// <inheritdoc cref="Tell(string, JsonTree)"/>
+    public void Tell(string name, string value) =>
+        Push(ZemMsgNo.ACK_NOTICE_KV, JsonTree.Create("kv", new List<JsonTree> { JsonTree.Create("k", name, "v", value) }));
 
     /// <summary>Lets the player's client know how many of something wait for him, for its red dots.</summary>
     public void Tell(params ReadOnlySpan<(MAIL_RED_TYPE What, int Count)> counts)
@@ -95,7 +91,4 @@ public sealed partial class Player : Record
     }
 
     public void Push(short number, IMessage message) => Line?.Send(number, message);
-
-    void PushData(string path, string text) =>
-        Push(ZemMsgNo.ACK_NOTICE_KV, JsonTree.Create("kv", new List<JsonTree> { JsonTree.Create("k", path, "v", text) }));
 }

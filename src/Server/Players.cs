@@ -5,8 +5,6 @@ public sealed class Players(GameServer server) : Records<Player>(server, "player
 {
     internal const int FirstId = 1001;
 
-    Player? m_watched;
-
     /// <summary>Those who play by themselves. For all others the server acts.</summary>
     public IEnumerable<Player> WithAccount => All.Where(static player => player.HasAccount);
 
@@ -66,28 +64,14 @@ public sealed class Players(GameServer server) : Records<Player>(server, "player
         Server.Setbacks.ForAll(player, nameof(Welcome), group => group.Welcome(player));
     }
 
-    /// <summary>Lets happen what is due for a player who does nothing now. What follows from it is reckoned at the end of the turn alone.</summary>
-    internal void Watch(Player player)
-    {
-        m_watched = player;
-        try
-        {
-            Take(player);
-        }
-        finally
-        {
-            m_watched = null;
-        }
-    }
-
     protected override void Prepare(Player player) =>
         Server.Setbacks.ForAll(player, nameof(Prepare), group => group.Prepare(player));
 
     protected override void Settle(Player player)
     {
         Server.Setbacks.ForAll(player, nameof(Settle), group => group.Settle(player));
-        // Nothing of his has run out since the turn before when that was in the same second.
-        if (player.Reckoned != Server.Clock.Now && player != m_watched)
+        // Whoever plays has had his reckoned whenever a bonus began or ended. For all others nobody waits for that.
+        if (player.Reckoned != Server.Clock.Now && (!player.HasAccount || player.Bonuses is null))
             Server.Standing.Renew(player);
     }
 

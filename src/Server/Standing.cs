@@ -26,7 +26,7 @@ public sealed class Standing(GameServer server)
         return true;
     }
 
-    /// <summary>Adds up anew and tells the client what has changed.</summary>
+    /// <summary>Adds up anew.</summary>
     public void Renew(Player player)
     {
         var buffs = new JsonTree();
@@ -55,13 +55,8 @@ public sealed class Standing(GameServer server)
             if (player.Bonuses is not null)
                 BookGains(player);
             player.State["update_buff"] = buffs;
-            player.Push(ZemMsgNo.ACK_EFFECT, JsonTree.Create("update_buff", buffs.ToString()));
         }
-        if (power != player.State.GetInt64("lord.sword"))
-        {
-            player.State.SetInt64("lord.sword", power);
-            player.Push(ZemMsgNo.ACK_SYNC_SWORD, JsonTree.Create("sword", power));
-        }
+        player.State.SetInt64("lord.sword", power);
         server.Setbacks.ForAll(player, nameof(ActionGroup.Adjust), group => group.Adjust(player));
         Await(player, m_next);
         m_next = outer;

@@ -11,7 +11,7 @@ public sealed class SteadyHandTests() : GameTest(asVeteran: true)
     const int OneIn = 20;
 
     /// <summary>So long a finger lies on what it taps.</summary>
-    const float Touch = 0.06f;
+    const float Touch = 2 * Frame;
 
     /// <summary>Seconds from one tap to the next, and from the first to the second one of a double click.</summary>
     static readonly float[] s_paces = [0.4f, 0.6f, 1], s_trembles = [0.1f, 0.2f, 0.3f];
@@ -33,6 +33,15 @@ public sealed class SteadyHandTests() : GameTest(asVeteran: true)
             game.Give("M", 100_000);
             UIHero.Show("H1", null, true);
         }, Times(5, "UpgradeBtn")),
+        ["make medals"] = (static game =>
+        {
+            const string Medal = "HERO_MEDAL";
+            var materials = ConfigManager.GetRow("hero_mr", Medal).GetTree("need_item");
+            foreach (var material in materials.GetKeys())
+                game.Give(material, 6 * materials.GetInt(material));
+            game.Give("G", 1_000_000);
+            UIMilitaryItemCompound.Show("H1", Medal, 1);
+        }, Times(6, "CompoundBtn")),
         ["close windows"] = (static game =>
         {
             Screens.ShowUI("AllHeroListUI");

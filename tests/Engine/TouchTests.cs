@@ -63,7 +63,7 @@ public sealed class TouchTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false, "price price price price")]
+    [InlineData(false, "price price price price price")]
     [InlineData(true, "price")]
     public void Quick_clicks_buy_a_few_of_the_same_but_reach_nothing_that_must_be_seen_first(bool opens, string heard)
     {
@@ -83,16 +83,16 @@ public sealed class TouchTests : IDisposable
         Assert.Equal(heard, string.Join(' ', m_heard));
     }
 
-    /// <summary>Many hands take half a second for a double click. What a click spends is spent once by that.</summary>
+    /// <summary>Many hands take as long for a double click as others do from one thing that they make to the next.</summary>
     [Theory]
     [InlineData(0.42f, true, "thing")]
     [InlineData(0.42f, false, "thing thing")]
     [InlineData(0.5f, true, "thing thing")]
-    public void A_slow_double_click_spends_no_more_than_a_click(float pause, bool spends, string heard)
+    public void A_slow_double_click_spends_diamonds_once(float pause, bool costsDiamonds, string heard)
     {
         var thing = Area("thing", 0).gameObject;
-        thing.AddComponent<Button>().MustBeSeen = spends;
-        Listener.Get(thing).Click += static _ => LastClick.Finish();
+        thing.AddComponent<Button>().MustBeSeen = true;
+        Listener.Get(thing).Click += _ => LastClick.Finish(bearsSlowOne: costsDiamonds);
         DoTap(320, 569);
         for (var passed = 0f; passed < pause; passed += .02f) World.Step(.02f);
         DoTap(320, 569);
@@ -124,6 +124,7 @@ public sealed class TouchTests : IDisposable
     [InlineData("", "button button")]
     [InlineData("row", "button")]
     [InlineData("words", "button")]
+    [InlineData("face", "button")]
     [InlineData("outcome", "button")]
     public void What_reads_otherwise_since_the_first_click_waits_until_that_was_seen(string changed, string heard)
     {
@@ -135,6 +136,7 @@ public sealed class TouchTests : IDisposable
         Listener.Get(thing).Click += _ =>
         {
             if (changed == row.Name) row.Name = "another";
+            if (changed == "face") button.NormalSprite = "another";
             foreach (var label in (Label[])[words, outcome])
                 if (changed == label.gameObject.Name) label.Text = "another";
             LastClick.Finish();

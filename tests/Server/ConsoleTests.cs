@@ -17,7 +17,7 @@ public sealed class ConsoleTests : ServerTest
 
     [Theory]
     [InlineData("chat Hello", ZemMsgNo.ACK_CHAT, "chatData.0.content", "Hello")]
-    [InlineData("gift SPDB2 4", ZemMsgNo.ACK_ITEM_DATA_SYNC, "resItem.0.diff", "4")]
+    [InlineData("gift SPDB2 4", ZemMsgNo.ACK_NOTICE_KV, "kv.0.k", "bagView")]
     [InlineData("attack 60", ZemMsgNo.ACK_SYNC_WATCH_TOWER, "type", "2")]
     [InlineData("burn", ZemMsgNo.ACK_SYS_CITY_BROKEN_ID, "msg", "1")]
     [InlineData("cart RW1 3", ZemMsgNo.ACK_SYS_CITY_BROKEN_ID, "msg", "2")]

@@ -93,6 +93,23 @@ public sealed class WarDeedsTests : AlliedLordsTest
         static long Honor(OtherLord lord) => lord.Do("AncientAction.honorView").GetInt64("person_honor");
     }
 
+    [Fact]
+    public void What_somebody_earns_in_a_battle_of_alliances_counts_also_when_the_others_end_theirs()
+    {
+        Server.Console.Run("battle 5");
+        var opponents = Lords[0].Do("UnionBattleAction.view").GetString("def_gid");
+        Assert.Equal(opponents, Lords[Friends].Do("GroupAction.myGroup").GetString("group.gid"));
+        foreach (var lord in Lords.Skip(Friends + 1))
+            lord.Do("GroupAction.doQuit");
+        Lords[Friends].Do("GroupAction.doDismiss");
+        Server.InTurn(() => Server.Actions.Group<BattleActions>().Count(Server.Players.Take(Lords[1].Player), Deed.Train, "", 1_000_000));
+        PassUntil(Server.Clock.NextMidnight);
+        Lords[0].Do("UnionBattleAction.view");
+        var duel = Assert.Single(new Records<BattleSeason>(Server, "battle_season").All.SelectMany(static season =>
+            Enumerable.Range(1, 3).SelectMany(season.Duels)), duel => duel.Sides.Contains(opponents));
+        Assert.Equal(Lords[1].Id, duel.Days.GetString("5.best"));
+    }
+
     /// <summary>Brings the lords to where they can fight for something that the others have.</summary>
     (int K, int X, int Y) Prepare(string where)
     {

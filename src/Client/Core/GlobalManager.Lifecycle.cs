@@ -13,6 +13,9 @@ public sealed partial class GlobalManager
     /// <summary>The player looks at another window.</summary>
     public bool isAway { get; private set; }
 
+    /// <summary>The player fights, or the city isn't open yet.</summary>
+    public static bool IsFighting => currentBattleState is { name: not SN_CITY } or { isStartOK: false };
+
     /// <summary>A purchase is on its way through a shop.</summary>
     public static bool paying { get; set; }
 
@@ -55,9 +58,8 @@ public sealed partial class GlobalManager
     /// <summary>Ends when no fight goes on, or the player is home from it: leaving it would lose it.</summary>
     public static IEnumerator FightOut()
     {
-        if (currentBattleState is { name: not SN_CITY })
-            while (currentBattleState is { name: not SN_CITY } or { isStartOK: false })
-                yield return null;
+        while (IsFighting)
+            yield return null;
     }
 
     /// <summary>A fight that waited for the player is fought out first.</summary>

@@ -54,8 +54,11 @@ public static class Agreement
     /// <summary>Adds to a request what the player has agreed to.</summary>
     internal static JsonTree AddTo(JsonTree request)
     {
-        if (s_prices is not null)
-            request[Field] = s_prices;
+        if (s_prices is null)
+            return request;
+        request[Field] = s_prices;
+        if (s_prices.GetInt64("D") > 0)
+            LastClick.Finish(bearsSlowOne: true);
         return request;
     }
 }

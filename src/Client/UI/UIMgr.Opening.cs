@@ -78,7 +78,7 @@ public sealed partial class UIMgr
     {
         if (ShowUI(name, ps, restore)?.GetComponent<XUI>() is not { } xui)
             yield break;
-        while (!xui.IsInitOver())
+        while (!xui.isStarted)
         {
             yield return null;
             if (xui.Destroyed || !xui.gameObject.ActiveSelf)

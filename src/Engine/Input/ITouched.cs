@@ -9,7 +9,7 @@ public interface ITouched
     /// <summary>What a click here does can't be taken back, such as a purchase, so nobody shall hit it unseen.</summary>
     bool MustBeSeen => false;
 
-    /// <summary>What a click gives away, or does. As soon as that reads otherwise, it is another thing to click on.</summary>
+    /// <summary>What a click gives away, or does. As soon as that reads or looks otherwise, it is another thing to click on.</summary>
     string Offer => "";
 
     void OnPress(bool down) { }

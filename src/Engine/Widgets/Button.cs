@@ -73,7 +73,7 @@ public class Button : Component, ITouched
     /// <summary>What a click draws anew: nobody throws away a draw that he hasn't seen yet.</summary>
     public GameObject? Replaces { get => field.Alive(); set; }
 
-    string ITouched.Offer => !MustBeSeen || IsQuick ? "" : string.Concat(gameObject.GetComponentsInChildren<Label>()
+    string ITouched.Offer => !MustBeSeen || IsQuick ? "" : NormalSprite + string.Concat(gameObject.GetComponentsInChildren<Label>()
         .Concat<Widget>(Replaces?.GetComponentsInChildren<Widget>() ?? [])
         .Select(static part => part switch { Label label => label.Text, Sprite sprite => sprite.SpriteName, _ => "" }));
 

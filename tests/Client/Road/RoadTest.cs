@@ -48,7 +48,7 @@ public abstract class RoadTest : CoreTest
     protected void GoToCity()
     {
         Begin();
-        RunUntil(IsHome);
+        RunUntil(static () => IsHome() && !GlobalManager.IsFighting);
         // What happens to all who are here passes over him before that.
         RunUntil(() => Alone(() => Server.Players.Present.Count > 0), "the server sees him");
     }

@@ -7,8 +7,8 @@ public sealed partial class ScreenTour
 {
     public sealed partial class Game
     {
-        /// <summary>So many seconds after the first click many a hand comes with the second one.</summary>
-        const float SlowDoubleClick = 0.4f;
+        /// <summary>So many seconds after the first click the second one has come: usually, and where a hand is slow.</summary>
+        const float DoubleClick = 0.25f, SlowDoubleClick = 0.4f;
 
         /// <summary>Taps each switch and each check box twice: it must turn over, and back again.</summary>
         void TurnSwitches(string name)
@@ -92,13 +92,15 @@ public sealed partial class ScreenTour
             // Where nobody was asked and the same button lies there still, another click only turns back what the first one did.
             if (isHit && (Log.Count > told || Touches.Under(at) != under))
             {
-                // What has spent something must also bear a slow hand. On a busy machine the answer may take longer than any double click.
+                // What costs diamonds must also bear a slow hand. The answer may take longer than any double click.
                 if (Taken(goods, GoodsOf(lord)).Count > 0)
                 {
-                    var left = start + SlowDoubleClick - Time.RealNow;
+                    var costsDiamonds = lord.DiamondsSpent > spent;
+                    var left = start + (costsDiamonds ? SlowDoubleClick : DoubleClick) - Time.RealNow;
                     if (left < 0)
                         return;
-                    Step(left);
+                    if (costsDiamonds)
+                        Step(left);
                 }
                 ClickAgain(at, lord);
             }

@@ -21,6 +21,7 @@ public sealed partial class WorldController
                     UpdateAncientRed();
                 else
                     City.FollowWork(changed);
+                Bag.FireItemListEvent(null, changed.GetSubJsonTree("bagView.item_list"));
             }
             else if (PropController.IsTold || Player.__GetJsonTree().ContainsKey(key))
             {

@@ -10,7 +10,7 @@ public abstract class GameState(string name, XSmartBehaviour owner) : IStateWith
     /// <summary>Everything that the state needs is loaded; a state that takes its time clears it at its start.</summary>
     protected bool m_startOK;
 
-    public bool isStartOK => m_startOK;
+    public virtual bool isStartOK => m_startOK;
 
     public override void Start(JsonTree cfg)
     {

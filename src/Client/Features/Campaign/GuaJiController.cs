@@ -37,6 +37,9 @@ public sealed class GuaJiController : XActorBehaviour
     /// <summary>The next one's price in diamonds; 0 is free.</summary>
     public int gj_reward_price => QuickFinds.Price(Tables, get_gj_reward_times);
 
+    /// <summary>If not, a new day has begun since the server told of it, or the heroes have never fought.</summary>
+    public bool IsOfToday => Player.GetInt(Record + ".end_time") > Now && Player.GetInt(Record + ".gj_start_time") != 0;
+
     public static int currentTimeStamp => Now;
 
     static bool IsInCity => GlobalManager.currentBattleState?.name == GlobalManager.SN_CITY;

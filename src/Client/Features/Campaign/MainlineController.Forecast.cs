@@ -4,7 +4,7 @@ namespace Crownmere;
 public sealed partial class MainlineController
 {
     /// <summary>So many times as well another team must do, or luck counts for more than the change.</summary>
-    const float Clearly = 1.2f;
+    const float Clearly = 1.15f;
 
     /// <summary>Whom to take into a level, and instead of whom; none when no such change would help clearly.</summary>
     public static (JsonTree Newcomer, JsonTree Leaver)? BestChange(string level, List<JsonTree> team, List<JsonTree> others)

@@ -46,7 +46,7 @@ public sealed partial class MainlineController
                 .Select(static hero => new HeroInfo(hero, -1)));
         UIDupTeam.ShowUI(heroes, GetMainlineMonsterData(level).ConvertAll(static monster => new HeroInfo(monster, -1)),
             UIDupTeam.TEAM_HERO_COUNT_MAX, choice => AttackPreInfo(level, (int)BattleMgr.enPkType.Mainline, 1, 1, UIDupTeam.GetTeam(),
-                choice.GetBool("skip"), null, choice.GetBool("is_auto_battle")), enBattleType.mainLine, isAuto);
+                choice.GetBool("skip"), null, choice.GetBool("is_auto_battle")), enBattleType.mainLine, isAuto, level);
     }
 
     /// <summary>Loads what the hang-up battle will show, before anyone looks.</summary>

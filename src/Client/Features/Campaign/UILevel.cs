@@ -27,17 +27,8 @@ public sealed partial class UILevel : XUI
     /// <summary>The chapter that the player is in.</summary>
     static string chapterID => Player.GetString("dungeonView.chapter");
 
-    /// <summary>Opens the map, with a fresh record from the server when a new day has begun.</summary>
-    public static void ShowLatest()
-    {
-        var isFromWorld = UIMgr.instance.IsUIActive("WorldMapUI");
-        if (Player.GetInt("dungeonView.end_time") > GuaJiController.currentTimeStamp && Player.GetInt("dungeonView.gj_start_time") != 0)
-            Open(JsonTree.Empty);
-        else
-            HangUp.GetHangUpTime(Open);
-
-        void Open(JsonTree record) => UIMgr.instance.ShowUI("LevelUI", JsonTree.Create("enterType", isFromWorld ? FromWorld : 0));
-    }
+    public static void ShowLatest() =>
+        UIMgr.instance.ShowUI("LevelUI", JsonTree.Create("enterType", UIMgr.instance.IsUIActive("WorldMapUI") ? FromWorld : 0));
 
     public override void OnStart()
     {
@@ -79,6 +70,9 @@ public sealed partial class UILevel : XUI
         CheckShowArrow();
         GuideManager.Tell("EnterView", "view_level");
         CatchUpOnNews();
+        // The map doesn't wait for it: it would come later than what the player opens over the map.
+        if (!HangUp.IsOfToday)
+            ZemBridge.Quietly(() => HangUp.GetHangUpTime(WhileOpen(_ => UpdateLevelMap())));
     }
 
     public override void OnClose(XEvent e) => WeakGuideManager.guideHero.Clear();

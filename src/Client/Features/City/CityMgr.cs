@@ -106,17 +106,17 @@ public sealed partial class CityMgr : Manager<CityMgr>
     /// <summary>Does something in the city; whoever has just fought goes home first.</summary>
     public void DoInCity(Action deed)
     {
-        if (GlobalManager.currentState is not BattleState or CityState)
-            deed();
-        else
+        if (GlobalManager.IsFighting)
             StartRoutine(GoHome());
+        else
+            deed();
 
         IEnumerator GoHome()
         {
             var player = GlobalManager.main_actor;
             yield return StartRoutine(EnterCityAsync(new()));
-            // Whoever has logged in meanwhile wanted nothing yet.
-            if (player.IsAlive())
+            // Whoever has logged in meanwhile wanted nothing yet, and whoever fights again wants that.
+            if (player.IsAlive() && !GlobalManager.IsFighting)
                 deed();
         }
     }
@@ -124,10 +124,10 @@ public sealed partial class CityMgr : Manager<CityMgr>
     /// <summary>Does something that the player hasn't asked for, as soon as it takes him out of no fight.</summary>
     public void DoAfterFight(Action deed)
     {
-        if (GlobalManager.currentState is not BattleState or CityState)
-            deed();
-        else
+        if (GlobalManager.IsFighting)
             StartRoutine(Wait());
+        else
+            deed();
 
         IEnumerator Wait()
         {

@@ -13,13 +13,17 @@ public sealed partial class CityState(string name, XSmartBehaviour owner) : Batt
 
     MainlineController m_mainlineCtrl = null!;
     float m_nextUnloadTime;
+    bool m_isPageOpen;
 
     public override bool isNeedRecord => false;
+
+    /// <summary>The page to which the player comes back is there, too: what he has asked for meanwhile opens over it.</summary>
+    public override bool isStartOK => m_startOK && m_isPageOpen;
 
     public override void Start(JsonTree cfg)
     {
         GlobalManager.Log("1 m_startOK false");
-        m_startOK = false;
+        m_startOK = m_isPageOpen = false;
         m_mainlineCtrl = Campaign;
         levelCfg = null;
         m_nextWaveTime = 0;
@@ -67,15 +71,13 @@ public sealed partial class CityState(string name, XSmartBehaviour owner) : Batt
         m_startOK = true;
         SceneCamera.GotoState("City", JsonTree.Create("reset", m_statePs?.GetBool("reset", true) ?? true));
         GlobalManager.PlayBackGroundMusic(ConfigManager.misc.GetString("bgm_main"));
-        // The campaign may have gone on since the player saw it.
-        if (UIOpenRecordMgr.instance.GetFullScreenUIRecordList().LastOrDefault()?.uiName == "LevelUI")
-            UILevel.ShowLatest();
-        else
-            yield return m_owner.StartRoutine(UIOpenRecordMgr.instance.ShowLastUIAsync());
+        yield return m_owner.StartRoutine(UIOpenRecordMgr.instance.ShowLastUIAsync());
         if (GlobalManager.currentState == this)
             yield return m_owner.StartRoutine(UIOpenRecordMgr.instance.ShowWaitUIAsync());
-        if (GlobalManager.currentState == this)
-            m_mainlineCtrl.PreloadLevelResources();
+        if (GlobalManager.currentState != this)
+            yield break;
+        m_isPageOpen = true;
+        m_mainlineCtrl.PreloadLevelResources();
     }
 }
 

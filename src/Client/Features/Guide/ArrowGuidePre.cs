@@ -56,8 +56,7 @@ public sealed class ArrowGuidePre : XUIBehaviour
     public void SetTarget(GameObject target, Vector3? place, ArrowDirection direction, string txt, int maskType, JsonTree? extJsonTree)
     {
         (targetObj, m_place, m_maskType, m_extJsonTree) = (target, place, maskType, extJsonTree);
-        (m_direction, m_distance) = txt == "" && maskType == 0 && place is null && direction is ArrowDirection.NONE or ArrowDirection.BUTTOM
-            ? FreeSide(target) : (direction, Distance);
+        (m_direction, m_distance) = txt == "" && maskType == 0 && place is null ? FreeSide(target, direction) : (direction, Distance);
         xSubObject("msgBg").SetActive(txt != "");
         xSubObject("msgBg/msg").GetComponent<Label>().SetText(txt);
         Sheet.gameObject.SetActive(maskType != 0);
@@ -65,26 +64,35 @@ public sealed class ArrowGuidePre : XUIBehaviour
         Follow(target);
     }
 
-    /// <summary>It stands above what it points at. Where it would hide words of the page or itself, it stands beside that or below.</summary>
-    static (ArrowDirection Direction, float Distance) FreeSide(GameObject target)
+    /// <summary>
+    /// It stands where it is wished, or else above what it points at. Where it would hide words of the page or itself, or seem to mean
+    /// another button, it finds another side.
+    /// </summary>
+    static (ArrowDirection Direction, float Distance) FreeSide(GameObject target, ArrowDirection wish)
     {
-        (ArrowDirection, float) above = (ArrowDirection.BUTTOM, Distance);
         if (target.GetComponent<Widget>() is not { } widget || target.GetComponentInParent<XUI>()?.topFrame is not { } page)
-            return above;
+            return (wish, Distance);
         // The page may still grow, but not in its own space.
         var middle = page.ToLocal(widget.WorldCenter);
-        var words = page.GetComponentsInChildren<Label>()
-            .Where(label => label.IsVisible && label.Text != "" && !label.gameObject.IsInside(target)).ToList();
+        var others = page.GetComponentsInChildren<Widget>().Where(other => other.IsVisible
+            && (other is Label { Text: not "" } || other.GetComponent<Button>() is not null)
+            && !other.gameObject.IsInside(target) && !target.IsInside(other.gameObject)).ToList();
         var (aside, below) = (widget.Width / 2f + Half + Gap, widget.Height / 2f + Half + Gap);
-        return new[] { above, (ArrowDirection.LEFT, aside), (ArrowDirection.RIGHT, aside), (ArrowDirection.TOP, below) }
-            .FirstOrDefault(side => IsFree(middle + SideOf(side.Item1).Away * side.Item2), above);
+        (ArrowDirection Side, float Distance)[] places =
+            [(ArrowDirection.BUTTOM, Distance), (ArrowDirection.LEFT, aside), (ArrowDirection.RIGHT, aside), (ArrowDirection.TOP, below)];
+        return places.OrderBy(place => place.Side != wish).FirstOrDefault(
+            place => IsFree(middle + SideOf(place.Side).Away * place.Distance), (Side: wish, Distance));
 
-        bool IsFree(Vector3 at) => IsOnScreen(GlobalManager.uiRoot.ToLocal(page.ToWorld(at))) && !words.Exists(label =>
+        bool IsFree(Vector3 at) => IsOnScreen(GlobalManager.uiRoot.ToLocal(page.ToWorld(at))) && !others.Exists(other =>
         {
-            var (x, y) = label.Corner();
-            var corner = page.ToLocal(label.gameObject.ToWorld(new(x, y, 0)));
-            return corner.X < at.X + Half && corner.X + label.Block.Width > at.X - Half
-                && corner.Y > at.Y - Half && corner.Y - label.Block.Height < at.Y + Half;
+            var (low, high) = (other.LocalCorners[0], other.LocalCorners[2]);
+            if (other is Label label)
+            {
+                var (x, y) = label.Corner();
+                (low, high) = (new(x, y - label.Block.Height, 0), new(x + label.Block.Width, y, 0));
+            }
+            (low, high) = (page.ToLocal(other.gameObject.ToWorld(low)), page.ToLocal(other.gameObject.ToWorld(high)));
+            return low.X < at.X + Half && high.X > at.X - Half && low.Y < at.Y + Half && high.Y > at.Y - Half;
         });
     }
 

@@ -8,11 +8,6 @@ public sealed class UISpeedMarch : XUI
 {
     const int SpeedUps = (int)enItemType.KINGDOM_MARCH_QUICKEN, RallySpeedUps = (int)enItemType.KINGDOM_MARCH_MASS_QUICKEN;
 
-    /// <summary>Two quick taps don't use an item twice.</summary>
-    const float Rest = 1;
-
-    readonly Dictionary<string, float> buttonCoolDown = [];
-
     /// <summary>The item that the player has used last, if it was his own.</summary>
     string m_used = "";
 
@@ -74,7 +69,6 @@ public sealed class UISpeedMarch : XUI
 
     public override void OnShow(XEvent e)
     {
-        buttonCoolDown.Clear();
         m_used = "";
         xSubObject("ContainerEmojiList").SetActive(false);
         Refresh();
@@ -147,17 +141,9 @@ public sealed class UISpeedMarch : XUI
         xWidget<XProgressSlideBar>("ProgressBar").StartProgress(left, end - start, false);
         // Whoever was asked what it may cost him isn't asked about its way home.
         xWidget<XCountdown>("time").StartCountdown(left, CloseUI);
-        ItemRow.FillList(this, ZemCityController.GetItemListByType(items).Select(item => RowOf(item.GetString("id"))));
+        ItemRow.FillList(this, ZemCityController.GetItemListByType(items).Select(static item => item.GetString("id"))
+            .Select(id => ItemRow.For(id, () => Use(id), () => Use(id))));
     }
-
-    Action<GameObject> RowOf(string itemId) => row =>
-    {
-        ItemRow.Show(row, itemId, () => Use(itemId), () => Use(itemId));
-        foreach (var button in (string[])["UseBtn", "BuyBtn"])
-            row.GetElement(button).GetComponent<Button>()!.IsEnabled = !Rests(itemId);
-    };
-
-    bool Rests(string itemId) => buttonCoolDown.GetValueOrDefault(itemId) > Time.RealNow;
 
     void ShowEmoji(string emoji)
     {
@@ -168,19 +154,17 @@ public sealed class UISpeedMarch : XUI
 
     void Use(string itemId)
     {
-        if (Rests(itemId))
-            return;
         var isOwn = Bag.FreeItem?.Item == itemId || Bag.GetItemCount(itemId) > 0;
         if (!isOwn && !WorldController.CanPay(itemId))
             return;
         // Whoever has just used his last one may not have seen that the next one costs something.
         var isSurprise = !isOwn && m_used == itemId;
         m_used = isOwn ? itemId : "";
-        if (isSurprise)
-            Shop.UseDiamond(ZemItemController.GetItemPrice(itemId), () => Hurry(itemId),
-                ZemShopController.EUseDiamondTipFlag.BUY_AND_USE_SPEED_ITEM);
-        else
+        if (isOwn)
             Hurry(itemId);
+        else
+            Shop.UseDiamond(ZemItemController.GetItemPrice(itemId), () => Hurry(itemId),
+                ZemShopController.EUseDiamondTipFlag.BUY_AND_USE_SPEED_ITEM, show_message_box: isSurprise);
     }
 
     void Hurry(string itemId)
@@ -188,14 +172,7 @@ public sealed class UISpeedMarch : XUI
         // It may have arrived while the player read the question.
         if (!IsActive() || (Ally ?? March) is not { } march)
             return;
-        buttonCoolDown[itemId] = Time.RealNow + Rest;
         WorldMap.ReqMarchQuick(marchId, itemId,
             march.GetEnum<MARCH_TP>("marchTp") == MARCH_TP.MARCH_TP_MASS_JOIN ? "" : march.GetString("massId"));
-        Refresh();
-        DelayCall(Rest + .1f, _ =>
-        {
-            if (IsActive())
-                Refresh();
-        });
     }
 }

@@ -20,7 +20,10 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
 
     const string Publisher = "marlo", PublisherShop = "jinzhu";
 
-    const string Names = "names", OldNames = "accounts", Bindings = "binding_data";
+    /// <summary>What an old save has in place of <see cref="Player.Owner"/>.</summary>
+    internal const string OldNames = "accounts";
+
+    const string Names = "names", Bindings = "binding_data";
 
     /// <summary>So long a deleted account says that it is gone. Then its names are free for a new one.</summary>
     const int Mourning = Span.Day;

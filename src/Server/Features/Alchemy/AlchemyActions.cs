@@ -57,7 +57,7 @@ public sealed class AlchemyActions(GameServer server) : ActionGroup(server)
             return $"There is no {id}";
         foreach (var player in Server.Players.TakePresent())
         {
-            player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change(id, 1) }));
+            player.Change(id, 1);
             Settle(player);
         }
         return "";
@@ -72,7 +72,7 @@ public sealed class AlchemyActions(GameServer server) : ActionGroup(server)
             {
                 var place = Enumerable.Range(1, EssenceSlots).First(place => !slots.ContainsKey($"{place}"));
                 slots[$"{place}"] = JsonTree.Create("id", id);
-                player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change(id, -1) }));
+                player.Change(id, -1);
             }
     }
 

@@ -35,8 +35,7 @@ public sealed class AllianceGiftActions(GameServer server) : ActionGroup(server)
         foreach (var chest in Chests.GetKeys())
             if (player.Count(chest) is > 0 and var count)
             {
-                player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC,
-                    JsonTree.Create("resItem", new List<JsonTree> { player.Change(chest, -count) }));
+                player.Change(chest, -count);
                 Share(player, chest, count);
             }
     }

@@ -22,7 +22,7 @@ public sealed partial class Alliances
     static bool HasFoughtFor(Player player, Alliance alliance, SharedPrize prize) =>
         alliance.Has(player.Id) && CameTo(alliance, player) < prize.End || HadFoughtFor(player, alliance, prize);
 
-    /// <summary>The same for one that he has lost.</summary>
+    /// <summary>Whether he has his share of what an alliance wins that he has lost.</summary>
     static bool HadFoughtFor(Player player, Alliance alliance, SharedPrize prize) =>
         player.Notes.GetTree($"{Fought}.{alliance.Id}") is var own
             && own.GetInt64(Since) < prize.End && prize.Start < own.GetInt64(Left) && prize.End <= own.GetInt64(Until);
@@ -40,7 +40,7 @@ public sealed partial class Alliances
             : alliance.Has(lord.Id) ? CameTo(alliance, lord) : long.MaxValue;
     }
 
-    /// <summary>The lords of the server who do it for an alliance.</summary>
+    /// <summary>The lords of the server who fight for an alliance.</summary>
     internal IEnumerable<Player> FightersOf(Alliance alliance, Round contest) => Members(alliance)
         .Concat(Server.Players.All.Where(lord => lord.Notes.HaveOwnValue($"{Fought}.{alliance.Id}") && !alliance.Has(lord.Id)))
         .Where(lord => !lord.HasAccount && FightsFor(lord, contest) == alliance);

@@ -71,10 +71,8 @@ public sealed partial class HighArenaActions
     {
         if (book.GetString(Begun) == "")
             return;
-        var earned = Earn(player, book);
-        var (_, _, coins) = Finish(player, book, isWon: book.GetInt(Decided) == 1);
-        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create(
-            "resItem", new List<JsonTree> { earned, player.Change(ItemIds.ArenaCoin, coins) }));
+        Earn(player, book);
+        player.Change(ItemIds.ArenaCoin, Finish(player, book, isWon: book.GetInt(Decided) == 1).Coins);
     }
 
     /// <summary>Books the end of the match that was begun, for both.</summary>
@@ -138,7 +136,7 @@ public sealed partial class HighArenaActions
     int BountyFor(Player lord, JsonTree? book) => Bounty * (ArenaTitle.Of(Titles, CurrentScore(lord, book))?.Top ?? 1);
 
     long CurrentScore(Player lord, JsonTree? book) => Calendar.RoundOf("H_CROSS_ARENA") is { } round
-        ? ScoreOf(lord, book?.GetInt64("start") ?? round.Start, book?.GetInt64(End) ?? round.End, Now) : 0;
+        ? ScoreOf(lord, book is null ? round : SeasonOf(book), Now) : 0;
 
     JsonTree Face(Player lord)
     {
@@ -183,7 +181,7 @@ public sealed partial class HighArenaActions
         var held = TeamsOf(player).Zip(TeamsOf(foe), static (own, his) => ArenaFighters.Strength(own) >= ArenaFighters.Strength(his))
             .Count(static isHeld => isHeld);
         var isHeld = held * 2 > ArenaRules.Teams;
-        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { Earn(player, book) }));
+        Earn(player, book);
         book[Score] = Math.Max(0, book.GetInt(Score) + (isHeld ? Defended : -Defended));
         ArenaFights.Remember(book, Log(Now, foe, player, !isHeld, isHeld ? -Defended : Defended), isHidden: true, Defences);
     }
@@ -234,6 +232,6 @@ public sealed partial class HighArenaActions
             before = old;
         }
 
-        List<Player> Places(long time) => [.. lords.OrderByDescending(lord => ScoreOf(lord, round.Start, round.End, time))];
+        List<Player> Places(long time) => [.. lords.OrderByDescending(lord => ScoreOf(lord, round, time))];
     }
 }

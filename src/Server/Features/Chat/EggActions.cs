@@ -72,9 +72,7 @@ public sealed class EggActions(GameServer server) : ActionGroup(server), ILife
         var item = card.Id("item");
         if (!Server.Tables["gold_egg"].ContainsKey(item))
             throw new Refusal(Refusal.BadRequest);
-        if (giver.Count(item) < 1)
-            throw new Refusal(Refusal.NotEnough);
-        giver.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { giver.Change(item, -1) }));
+        giver.Pay(JsonTree.Create(item, 1));
         return Lay(giver.Id, item);
     }
 

@@ -192,7 +192,7 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
                 continue;
             Server.Players.Take(one);
             if (GiftsFrom(one, two) is > 0 and var gifts)
-                one.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", Open(one, gifts)));
+                Open(one, gifts);
             if (Book(one, "friends").GetSubJsonTree(two.Id) is { } friend)
                 Today(one).SetSubJsonTree($"{Given}.{two.Id}",
                     JsonTree.Create("close", 0, "sent", friend.GetInt64("sent"), "got", friend.GetInt64("got")));

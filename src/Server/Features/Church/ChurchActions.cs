@@ -128,8 +128,6 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
         player.Notes[Saved] = JsonTree.Create("time", Now, "num", SavedNow(player) + Count(kept));
         if (!gone.IsEmpty())
             Group<ArmyReports>().TellSouls(player, gone, kept);
-        player.Push(ZemMsgNo.ACK_CHURCH_SOUL_LIST,
-            JsonTree.Create("soldier", souls.Keys.Select(id => JsonTree.Create("id", id, "num", souls.GetInt64(id))).ToList()));
         TellWater(player);
         var alarm = Rules.GetFloat("B38_full_alarm") * limit;
         if (player.State.GetInt(Letter) == 1 && before < alarm && Count(souls) >= alarm)
@@ -178,11 +176,8 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Tells the client how much water there is, when it hasn't asked.</summary>
-    internal void TellWater(Player player)
-    {
-        player.Tell(View, JsonTree.Create("pro_time", player.State.GetInt64(Since)));
+    internal static void TellWater(Player player) =>
         player.Push(ZemMsgNo.ACK_SYS_NOTICE_WATER, JsonTree.Create("water", player.State.GetInt64(Water)));
-    }
 
     /// <summary>Books what the well has given. It gives as long as the water doesn't suffice for all souls.</summary>
     internal JsonTree Fill(Player player)

@@ -44,7 +44,7 @@ public sealed class EmergencyActions(GameServer server) : ActionGroup(server)
     public JsonTree? getIcuSoldierInfo(Player player, JsonTree request)
     {
         Church.Fill(player);
-        Church.TellWater(player);
+        ChurchActions.TellWater(player);
         if (player.Notes.GetInt64(Day) != Server.Clock.NextMidnight)
             player.State.SetInt(Lights, 0);
         var reply = player.State.GetSubJsonTree(View)!.Clone();
@@ -85,7 +85,7 @@ public sealed class EmergencyActions(GameServer server) : ActionGroup(server)
             foreach (var key in chosen)
                 Discharge(key, patients.GetInt64(key + ".num"));
         }
-        Church.TellWater(player);
+        ChurchActions.TellWater(player);
         return Reply(player, saved, "water", player.State.GetInt64("churchView.water"));
 
         void Discharge(string key, long count) => saved.AddInt64(Take(patients, key, count), count);

@@ -124,8 +124,7 @@ public sealed partial class AidActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         if (goods.GetKeys().Sum(good => goods.GetInt64(good)) > MostGoods(owner))
             throw new Refusal(TooMuch);
-        owner.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC,
-            JsonTree.Create("resItem", goods.GetKeys().ConvertAll(good => owner.Change(good, -goods.GetInt64(good)))));
+        owner.Pay(goods);
         march.State["goods"] = goods;
     }
 
@@ -136,7 +135,7 @@ public sealed partial class AidActions(GameServer server) : ActionGroup(server)
         foreach (var good in march.Goods.GetKeys())
             goods[good] = march.Goods.GetInt(good) - TransportRules.Tax(march.Goods.GetInt(good), rate);
         march.State["goods"] = new JsonTree();
-        ally.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", ally.Receive(goods)));
+        ally.Receive(goods);
         Group<ArmyReports>().TellTransport(owner, ally, goods);
     }
 

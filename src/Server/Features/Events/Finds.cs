@@ -8,7 +8,6 @@ public static class Finds
     public static void Give(Player player, JsonTree sources, string item, Deed deed, long count)
     {
         var found = sources.Values.OfType<JsonTree>().FirstOrDefault(row => row.GetInt("type") == (int)deed)?.GetInt64("num") * count ?? 0;
-        if (found > 0)
-            player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change(item, found) }));
+        player.Change(item, found);
     }
 }

@@ -97,7 +97,6 @@ public sealed class HallowActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         player.State.SetInt64($"{List}.{payer}.u_t", Now + Hallows.GetInt64(payer + ".cd"));
         player.Change(item, 1);
-        Tell(player);
     }
 
     /// <summary>Whoever has held it from the beginning may not have settled yet.</summary>
@@ -109,33 +108,25 @@ public sealed class HallowActions(GameServer server) : ActionGroup(server)
     {
         if (HolderOf(id) is { } loser)
             Remove(Server.Players.Take(loser.Id), id);
-        Tell(winner, Add(winner, id));
+        Add(winner, id);
         Castles.Tell(winner);
     }
 
     /// <summary>The first one is worn at once.</summary>
-    JsonTree Add(Player player, string id)
+    void Add(Player player, string id)
     {
         player.State.SetSubJsonTree($"{List}.{id}",
             JsonTree.Create("on", Worn(player) is null ? 1 : 0, "u_t", 0, "p_t", Now + Protection, "idu", $"{id}-{player.Id}"));
-        return player.Change(id, 1);
+        player.Change(id, 1);
     }
 
     /// <summary>Another one takes the place of the one that was worn.</summary>
     void Remove(Player player, string id)
     {
-        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change(id, -1) }));
+        player.Change(id, -1);
         player.State.GetSubJsonTree(List)!.Remove(id);
         if (Worn(player) is null && player.State.GetSubJsonTreeList(List).FirstOrDefault() is { } next)
             next["on"] = 1;
         Castles.Tell(player);
-    }
-
-    /// <summary>The client has to know a hallow before it hears that the bag holds it.</summary>
-    static void Tell(Player player, JsonTree? gain = null)
-    {
-        player.Tell("lord", JsonTree.Create("hallows", player.State.GetSubJsonTree(Record)));
-        if (gain is not null)
-            player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { gain }));
     }
 }

@@ -37,9 +37,9 @@ public abstract class PlacedTalents(GameServer server) : ActionGroup(server)
             return;
         player.Notes[Day] = Server.Clock.NextMidnight;
         player.State.SetInt($"{View}.{AllTries}", 0);
-        foreach (var (id, value) in player.State.GetTree(Roster))
+        foreach (var (_, owner) in player.State.GetTree(Roster).Rows)
         {
-            if (value is not JsonTree owner || owner.GetSubJsonTree(Data) is not { } places
+            if (owner.GetSubJsonTree(Data) is not { } places
                 || places.Values.FirstOrDefault() is not JsonTree)
                 continue;
             foreach (var slot in places.GetKeys())
@@ -48,7 +48,6 @@ public abstract class PlacedTalents(GameServer server) : ActionGroup(server)
                 owner.SetInt($"{Data}.{slot}.choose", 0);
                 owner.SetInt($"{Tries}.{slot}", 0);
             }
-            player.Tell($"{Roster}.{id}", JsonTree.Create(Data, owner[Data], Tries, owner[Tries]));
         }
     }
 

@@ -105,7 +105,7 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
         if (!Server.Tables["item"].ContainsKey(parts[0]))
             return $"There is no item {parts[0]}";
         foreach (var player in Server.Players.TakePresent())
-            player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change(parts[0], count) }));
+            player.Change(parts[0], count);
         return "";
     }
 

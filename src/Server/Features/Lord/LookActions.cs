@@ -37,11 +37,8 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
     /// <summary>A frame that has run out comes off, and the one that the lord wore before it is back.</summary>
     public override void Settle(Player player)
     {
-        if (player.State.GetString(Worn) is not { Length: > 0 } worn || !IsOver(player, worn))
-            return;
-        var before = s_earlier.Latest(player, id => Has(player, id), Plain);
-        PutOn(player, before);
-        player.Tell(View, JsonTree.Create("avatar_box_list", player.State.GetSubJsonTree(Frames)));
+        if (player.State.GetString(Worn) is { Length: > 0 } worn && IsOver(player, worn))
+            PutOn(player, s_earlier.Latest(player, id => Has(player, id), Plain));
     }
 
     /// <summary>One bonus while a frame is worn, and another as long as the lord has it.</summary>

@@ -217,7 +217,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     /// <param name="found">How heavy its part of each good is, the lightest first.</param>
     void Loot(March march, Player defender, List<(string Good, long Spoils)> found)
     {
-        var (room, taken) = (Marches.Load(march), new List<JsonTree>());
+        var (room, taken) = (Marches.Load(march), 0L);
         foreach (var (before, (good, spoils)) in found.Index())
         {
             var weight = GatherRules.Weight(Server.Tables, good);
@@ -225,13 +225,12 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
             {
                 room -= amount * weight;
                 march.Goods[good] = amount;
-                taken.Add(defender.Change(good, -amount));
+                defender.Change(good, -amount);
+                taken += amount;
             }
         }
-        if (taken.Count == 0)
-            return;
-        defender.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", taken));
-        Report(Server.Players.Take(march.Owner), Deed.Plunder, count: taken.Sum(static change => -change.GetInt64("diff")));
+        if (taken > 0)
+            Report(Server.Players.Take(march.Owner), Deed.Plunder, count: taken);
     }
 
     /// <summary>So much of a good his enemies don't find. Lords of the server have little in their warehouses, and hide a half.</summary>

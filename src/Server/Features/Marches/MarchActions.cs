@@ -363,17 +363,15 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         Book(owner, march, 1);
         End(owner, march);
         BarracksActions.TellWhoIsHome(owner, MarchTo.MARCH_TO_END, march.Heroes);
-        var goods = owner.Receive(march.Goods);
-        var isGathered = march.Kind == MARCH_TP.MARCH_TP_COLLECT ? 1 : 0;
-        goods.ForEach(change => change.SetInt("tp", isGathered));
+        owner.Receive(march.Goods);
         // The villages' part is a gift: for tasks and events only that counts which the army has gathered itself.
         var thanks = owner.HasAccount ? Group<GatherActions>().ThanksFor(owner, march) : new();
-        goods.AddRange(owner.Receive(thanks));
-        if (goods.Count > 0)
-            owner.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", goods));
-        if (isGathered == 1 && goods.Count > 0)
+        owner.Receive(thanks);
+        if (march.Kind != MARCH_TP.MARCH_TP_COLLECT)
+            return;
+        if (march.Goods.Count + thanks.Count > 0)
             Group<ArmyReports>().TellGathering(owner, march, thanks);
-        foreach (var id in march.Goods.GetKeys().Where(_ => isGathered == 1))
+        foreach (var id in march.Goods.GetKeys())
             Report(owner, Deed.Gather, id, march.Goods.GetInt64(id));
     }
 

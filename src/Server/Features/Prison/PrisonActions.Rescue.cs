@@ -17,7 +17,7 @@ public sealed partial class PrisonActions
             foreach (var (i, rescuer) in rescuers.Index())
                 if ((reward + rescuers.Count - 1 - i) / rescuers.Count is > 0 and var share)
                 {
-                    GiveGold(rescuer, share);
+                    rescuer.Change("G", share);
                     Mail.Send(rescuer, "lord_freed", null, captive.Name, share);
                 }
             if (rescuers.Count > 0)
@@ -68,10 +68,4 @@ public sealed partial class PrisonActions
     /// <summary>The players whose lord somebody holds, to be changed, without those who have just come free.</summary>
     List<Player> TakeCaptives(Player captor) => Captives(captor).ToList().ConvertAll(Server.Players.Take)
         .FindAll(static captive => captive.LordState == LordState.LORD_STATE_PRISON);
-
-    static void GiveGold(Player player, long gold)
-    {
-        if (gold > 0)
-            player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change("G", gold) }));
-    }
 }

@@ -265,7 +265,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
 
     void PayRansom(Player captor, Player captive, long ransom)
     {
-        GiveGold(captor, ransom);
+        captor.Change("G", ransom);
         Mail.Send(captor, "lord_ransomed", null, captive.Name, ransom);
     }
 
@@ -368,7 +368,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     void ComeHome(Player player)
     {
         Escape(player);
-        GiveGold(player, player.State.GetInt64("lord.jail.reward"));
+        player.Change("G", player.State.GetInt64("lord.jail.reward"));
         player.LordState = LordState.LORD_STATE_NORMAL;
         player.State.SetSubJsonTree("lord.jail", new JsonTree());
     }

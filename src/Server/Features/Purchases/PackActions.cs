@@ -186,7 +186,6 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
 
     void Tell(Player player, long time)
     {
-        player.Tell(Bought, player.State.GetSubJsonTree(Bought)!);
         player.Tell("pay.history", JsonTree.Create("times", PaymentsOf(player)));
         player.Push(ZemMsgNo.ACK_SYS_NOTICE_PAY, JsonTree.Create("msg", Notice(player, time).ToString()));
     }

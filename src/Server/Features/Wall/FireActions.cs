@@ -71,13 +71,10 @@ public sealed class FireActions(GameServer server) : ActionGroup(server)
             return;
         var wall = Group<WallActions>().Data(player).GetSubJsonTree("wall_info")!;
         var until = Math.Min(Now, wall.GetInt64("fire_end_time"));
-        var (before, now) = (player.Notes.GetInt64(Loss, LossOf(player)), LossOf(player));
-        player.Notes[Loss] = now;
-        wall["hp"] = Math.Max(0, wall.GetInt64("hp") - (until - wall.GetInt64("fire_time")) * before);
+        var loss = player.Notes.GetInt64(Loss, LossOf(player));
+        player.Notes[Loss] = LossOf(player);
+        wall["hp"] = Math.Max(0, wall.GetInt64("hp") - (until - wall.GetInt64("fire_time")) * loss);
         wall["fire_time"] = until;
-        // His game goes on from what it was told last, with what a fire takes now.
-        if (before != now)
-            player.Tell("wall_data.wall_info", JsonTree.Create("hp", wall["hp"], "fire_time", until));
         if (wall.GetInt64("hp") == 0)
             Flee(player);
         else if (until < Now)
@@ -102,7 +99,6 @@ public sealed class FireActions(GameServer server) : ActionGroup(server)
     {
         player.State.SetInt("wall_data.wall_info.fire_type", 0);
         player.State.SetInt("wall_data.fire_tips", 0);
-        player.Tell("wall_data.wall_info", JsonTree.Create("fire_type", 0, "hp", player.State.GetInt64("wall_data.wall_info.hp")));
     }
 
     static void Tell(Player player, int news) => player.Push(ZemMsgNo.ACK_SYS_CITY_BROKEN_ID, JsonTree.Create("msg", news));

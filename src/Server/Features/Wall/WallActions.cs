@@ -157,20 +157,12 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
     /// <summary>Traps that have done their work can be mended.</summary>
     internal void Damage(Player player, JsonTree fallen)
     {
-        var data = Data(player);
-        var traps = data.GetSubJsonTree("traps_list")!;
+        var traps = Data(player).GetSubJsonTree("traps_list")!;
         foreach (var id in fallen.GetKeys())
         {
             traps.AddInt64(id + ".sum", -fallen.GetInt64(id));
             traps.AddInt64(id + ".hurt", fallen.GetInt64(id));
         }
-        // A client that hears of it later has counted more by its own clock, so it must learn which work these numbers don't have yet.
-        if (!fallen.IsEmpty())
-            player.Tell("wall_data", JsonTree.Create("traps_list", traps, "train_data", Running("train_data"),
-                "repair_data", Running("repair_data")));
-
-        // An empty tree would change nothing.
-        object Running(string work) => data.GetSubJsonTree(work) as object ?? "";
     }
 
     /// <summary>Work on traps that speed-ups can shorten.</summary>
@@ -245,7 +237,6 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
         player.Notes.SetSubJsonTree(Left, JsonTree.Create("hp", left, "of", of));
         wall["hp"] = before == 0 ? height : Standing(height);
         wall["max_hp"] = height;
-        player.Tell("wall_data.wall_info", JsonTree.Create("hp", wall["hp"], "max_hp", height, "fire_time", wall.GetInt64("fire_time")));
 
         // What still stands doesn't fall with a helmet that is taken off.
         long Standing(long whole) => (left * whole + of - 1) / of;

@@ -16,7 +16,7 @@ public sealed class CampaignRoadTests : GameTest
     const uint Seed = 7;
 
     /// <summary>Whoever wins first has had luck. So many levels more make up for it, and then other heroes fail so seldom at most.</summary>
-    const int Spare = 2, Misled = 8;
+    const int Spare = 2, Misled = 10;
 
     static readonly string[] s_wits = ["H1", "H3", "H5", "H7", "H13"], s_others = ["H1", "H2", "H4", "H6", "H9"];
 

@@ -21,6 +21,7 @@ public sealed class CampaignTests : RoadTest
         Arrive();
         UILevel.ShowLatest();
         RunUntilOpen("LevelUI");
+        Run(5);
         Assert.False(UIMgr.instance.GetUI("LevelUI").GetElement("autoBattleBtn").ActiveSelf);
     }
 

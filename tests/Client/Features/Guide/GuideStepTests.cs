@@ -34,4 +34,20 @@ public sealed class GuideStepTests : GameTest
 
         static Vector2 Middle(GameObject at, string name) => Desktop.ToWindow(at.FindDeep(name)!.GetComponent<Widget>()!.WorldCenter);
     }
+
+    /// <summary>On the left the screen ends, above are the prices, and on the right is the button that costs diamonds.</summary>
+    [Fact]
+    public void The_arrow_points_at_a_wide_button_from_outside_and_not_from_another_one()
+    {
+        GoHome();
+        Screens.ShowUI("CastleBuildingInfoUI", JsonTree.Create("build_idu", "1"));
+        Settle();
+        var page = Screens.GetUI("CastleBuildingInfoUI")!;
+        ArrowManager.ShowArrowAtObj(page.FindDeep("UpgradeBtn"), ArrowDirection.RIGHT);
+        Step();
+        var arrow = GlobalManager.uiRoot.GetComponentInChildren<ArrowGuidePre>()!.gameObject.FindDeep("arrow")!.GetComponent<Widget>()!;
+        Assert.DoesNotContain(page.GetComponentsInChildren<Button>().Select(static button => button.GetComponent<Widget>()!),
+            button => button.WorldCorners[0].X < arrow.WorldCenter.X && arrow.WorldCenter.X < button.WorldCorners[2].X
+                && button.WorldCorners[0].Y < arrow.WorldCenter.Y && arrow.WorldCenter.Y < button.WorldCorners[2].Y);
+    }
 }

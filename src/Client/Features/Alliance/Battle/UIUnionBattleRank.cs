@@ -16,12 +16,8 @@ public sealed class UIUnionBattleRank : XUI
 
     public override void OnStart()
     {
-        xWidget<UIToggleEx>("Toggle").SetListener(() => AskAnew(show => Alliance.GetUnionBattleRank(
-            xWidget<UIToggleEx>("Toggle").currentTab?.gameObject.Name == DailyReward ? 1 : 2, show), reply =>
-            {
-                m_data = reply;
-                UpdateUI();
-            }));
+        xWidget<UIToggleEx>("Toggle").SetListener(AskAgain);
+        RenewOn(AskAgain, NewDay);
         xWidget<XCheckBox>("filterMyUnion").SetListener(_ => UpdateUI());
         xButton("Info").SetListener(static _ => UIMgr.instance.ShowMessage("allianzBattleReset"));
     }
@@ -32,6 +28,13 @@ public sealed class UIUnionBattleRank : XUI
         xWidget<UIToggleEx>("Toggle").SetTab(DailyReward, false);
         UpdateUI();
     }
+
+    void AskAgain() => AskAnew(show => Alliance.GetUnionBattleRank(
+        xWidget<UIToggleEx>("Toggle").currentTab?.gameObject.Name == DailyReward ? 1 : 2, show), reply =>
+        {
+            m_data = reply;
+            UpdateUI();
+        });
 
     void UpdateUI()
     {

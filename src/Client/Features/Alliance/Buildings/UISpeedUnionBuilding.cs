@@ -4,11 +4,6 @@ namespace Crownmere;
 /// time.</summary>
 public sealed class UISpeedUnionBuilding : XUI
 {
-    /// <summary>Two quick taps don't use an item twice.</summary>
-    const float Rest = 1;
-
-    readonly Dictionary<string, float> buttonCoolDown = [];
-
     JsonTree mapDetail = JsonTree.Empty;
 
     /// <summary>What the building was doing when the window opened.</summary>
@@ -56,7 +51,6 @@ public sealed class UISpeedUnionBuilding : XUI
 
     public override void OnShow(XEvent e)
     {
-        buttonCoolDown.Clear();
         status = FlagState.FLAG_STATE_NULL;
         UpdateData(e.ps.GetSubJsonTree("mapGridDetailInfo")!);
         ItemRow.Fit(this);
@@ -124,8 +118,6 @@ public sealed class UISpeedUnionBuilding : XUI
             UIMgr.instance.ShowMessage("msg_ban_acc");
             return;
         }
-        if (buttonCoolDown.GetValueOrDefault(id) > Time.RealNow)
-            return;
         var (k, x, y) = Place;
         if (Bag.GetItemCount64(id) > 0)
             Send();
@@ -134,7 +126,6 @@ public sealed class UISpeedUnionBuilding : XUI
 
         void Send()
         {
-            buttonCoolDown[id] = Time.RealNow + Rest;
             if (IsBurning)
                 WorldMap.ReqGroupBuildBurnQuick(k, x, y, id);
             else

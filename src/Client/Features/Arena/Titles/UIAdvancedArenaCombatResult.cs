@@ -31,7 +31,7 @@ public sealed class UIAdvancedArenaCombatResult : XUI
     }
 
     /// <summary>The player goes back to his city.</summary>
-    public override void OnClose(XEvent e) => GlobalManager.currentState?.ReturnToLastUI();
+    public override void OnClose(XEvent e) => CityMgr.instance.EnterCity();
 
     void UpdateUI()
     {

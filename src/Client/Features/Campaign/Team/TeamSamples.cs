@@ -5,7 +5,8 @@ sealed class TeamSamples : ISamples
 {
     public Dictionary<string, Action> Screens => new()
     {
-        ["DupTeamUI"] = static () => UIDupTeam.ShowUI(Own(), Monsters(), 5, static _ => { }, enBattleType.mainLine, false),
+        ["DupTeamUI"] = static () => UIDupTeam.ShowUI(Own(), Monsters(), 5, static _ => { }, enBattleType.mainLine, false,
+            Campaign.GetLatestLevel()),
         ["DupTeamUI defence"] = static () => UIDupTeam.ShowUI(Own(), null, 5, static () => { }, enBattleType.wall_define),
         ["AdjustTeamUI"] = static () => UIAdjustTeam.ShowAdjustTeamUIByHeroList(
             Heroes.GetHeroByID("H1") is { } hero ? JsonTree.Create("H1", hero) : null, 5, static () => { }, null, enBattleType.mainLine, 0),

@@ -28,12 +28,13 @@ public sealed partial class UIDupTeam
     /// <param name="battleType">What the team is for.</param>
     /// <param name="is_auto_battle">The battle begins by itself after some seconds.</param>
     public static void ShowUI(TeamInfo aTeam, TeamInfo bTeam, int teamCountLimit, UIEventCallback? okCB, StdCallbackFunc? saveCB,
-        enBattleType battleType, bool is_auto_battle) => UIMgr.instance.ShowUI("DupTeamUI", JsonTree.Create("aTeam", aTeam, "bTeam", bTeam,
-            "teamCountLimit", teamCountLimit, "okCB", okCB, "saveCB", saveCB, "battle_type", battleType, "is_auto_battle", is_auto_battle));
+        enBattleType battleType, bool is_auto_battle, string level = "") => UIMgr.instance.ShowUI("DupTeamUI", JsonTree.Create(
+            "aTeam", aTeam, "bTeam", bTeam, "teamCountLimit", teamCountLimit, "okCB", okCB, "saveCB", saveCB, "battle_type", battleType,
+            "is_auto_battle", is_auto_battle, "level", level));
 
     public static void ShowUI(List<HeroInfo>? aHeroList, List<HeroInfo>? bHeroList, int teamCountLimit, UIEventCallback? okCB,
-        enBattleType battleType, bool is_auto_battle) =>
-        ShowUI(new TeamInfo(aHeroList, 0), new TeamInfo(bHeroList, 0), teamCountLimit, okCB, null, battleType, is_auto_battle);
+        enBattleType battleType, bool is_auto_battle, string level = "") =>
+        ShowUI(new TeamInfo(aHeroList, 0), new TeamInfo(bHeroList, 0), teamCountLimit, okCB, null, battleType, is_auto_battle, level);
 
     public static void ShowUI(List<HeroInfo>? aHeroList, List<HeroInfo>? bHeroList, int teamCountLimit, StdCallbackFunc? saveCB,
         enBattleType battleType) =>

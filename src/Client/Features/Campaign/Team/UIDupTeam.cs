@@ -44,7 +44,7 @@ public sealed partial class UIDupTeam : XUI
         m_teamCountLimit = e.ps.GetInt("teamCountLimit", TEAM_HERO_COUNT_MAX);
         m_battleType = e.ps.GetObject("battle_type") as enBattleType? ?? enBattleType.none;
         (m_okCB, m_saveCB) = (e.ps.GetUIEventCallback("okCB"), e.ps.GetObject("saveCB") as StdCallbackFunc);
-        Field.SetLevel(m_battleType == enBattleType.mainLine ? Campaign.GetLatestLevel() : "");
+        Field.SetLevel(e.ps.GetString("level"));
 
         xSubObject("Save").SetActive(m_saveCB is not null);
         xSubObject("OK").SetActive(m_saveCB is null && m_okCB is not null);

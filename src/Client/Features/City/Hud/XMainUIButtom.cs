@@ -11,8 +11,6 @@ public sealed class XMainUIButtom : XUIBehaviour // sic
     /// <summary>The map of levels was opened from the world.</summary>
     const int FromWorld = 3;
 
-    const float SwitchPause = 0.5f;
-
     /// <summary>Between the buttons and the edges of the bar.</summary>
     const int Edge = 7;
 
@@ -21,7 +19,6 @@ public sealed class XMainUIButtom : XUIBehaviour // sic
         "update_mail_num", "update_union_mail_num", "update_rally_num"];
 
     int m_enterType;
-    float m_worldBtnCD;
 
     public int uiState { get; set; }
 
@@ -91,10 +88,6 @@ public sealed class XMainUIButtom : XUIBehaviour // sic
             UIMgr.instance.ShowMessage(Features.GetUnlockTip("WORLD_MAP"));
             return;
         }
-        // A second tap while the clouds close would turn the player back.
-        if (Time.Now < m_worldBtnCD)
-            return;
-        m_worldBtnCD = Time.Now + SwitchPause;
         if (uiState == MineWar)
             UIMain.LeaveMines(static () => UICloudLoading.Show(true, static _ => UIMainCity.Show()));
         else if (LeadsToWorld)

@@ -121,6 +121,8 @@ public sealed partial class XLordEquipStrengthen : XUIBehaviour
         xWidget<Cost>("gold").Show("G", gold, () => UIUseResourceItems.ShowUI(enItemType.GOLD_RES, gold, UpdatePrice));
         xSubObject("btn_strengthen").SetActive(!several);
         xSubObject("btn_oneKey").SetActive(several);
+        foreach (var button in (ReadOnlySpan<string>)["btn_strengthen", "btn_oneKey"])
+            xSubObject(button).SetPossible(EquipController.GetDuanZaoShiNum() >= stones && Lord.gold >= gold);
     }
 
     void Switch()

@@ -96,9 +96,9 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
     /// <summary>Notes what a player has done for his alliance today.</summary>
     internal void AddPoints(Alliance alliance, Player player, long points)
     {
-        if (DuelOf(alliance) is null)
-            return;
-        Find(m_seasons.Take(Season), Week, alliance.Id)!.AddPoints(alliance.Id, Today, player.Id, points);
+        // It counts also when the opponents have ended their alliance meanwhile.
+        DuelOf(alliance);
+        Find(m_seasons.Take(Season), Week, alliance.Id)?.AddPoints(alliance.Id, Today, player.Id, points);
     }
 
     /// <summary>What the members have earned today, the best first.</summary>

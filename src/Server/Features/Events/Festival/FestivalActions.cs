@@ -22,7 +22,7 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
         if (BookOf(player) is not { } book)
             return;
         foreach (var (type, count) in ((string, int)[])[(Feeding, 12), ("3", 260), ("4", 3), ("5", 45)])
-            Progress(book, type, count);
+            Progress(player, book, type, count);
         foreach (var (item, count) in ((string, int)[])[(ItemIds.FeastPoint, 760), (TreatOf(book), 640), (CoinOf(book), 900)])
             player.Change(item, count);
         (book[Given], book[Draws]) = (1240, 34);
@@ -52,7 +52,7 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
             CountPack(book, what);
         var type = DeedNumbers.Festival[deed];
         if (type > 0)
-            Progress(book, $"{type}", DeedNumbers.Times(deed, count));
+            Progress(player, book, $"{type}", DeedNumbers.Times(deed, count));
         Find(player, book, deed);
     }
 
@@ -84,8 +84,8 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
         SendPrize(player, book);
         if (GameOf(book, WorldCupActions.Shooting) is { } shots)
             Group<WorldCupActions>().EndShots(player, shots);
-        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC,
-            JsonTree.Create("resItem", ThingsOf(book).ConvertAll(thing => player.Change(thing, -player.Count(thing)))));
+        foreach (var thing in ThingsOf(book))
+            player.Change(thing, -player.Count(thing));
         // Its button goes, also when the console has ended it before its time.
         player.Tell(View + ".times", JsonTree.Create("prize_time", 0));
     }
@@ -95,10 +95,11 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
     /// </summary>
     JsonTree Lasting(Player player, JsonTree book, JsonTree reward)
     {
-        var things = ThingsOf(book).FindAll(reward.ContainsKey).ConvertAll(thing => player.Change(thing, reward.GetInt64(thing)));
-        things.ForEach(thing => reward.Remove(thing.GetString("itemId")));
-        if (things.Count > 0)
-            player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", things));
+        foreach (var thing in ThingsOf(book))
+        {
+            player.Change(thing, reward.GetInt64(thing));
+            reward.Remove(thing);
+        }
         return reward;
     }
 

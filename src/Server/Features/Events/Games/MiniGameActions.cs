@@ -27,7 +27,7 @@ public sealed class MiniGameActions(GameServer server) : TimedEvent(server, "PUZ
         if (request.Number("tp") != Won || level != book.GetInt(Level) + 1 || !isTimely)
             return;
         book[Level] = level;
-        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", player.Receive(Levels.GetSubJsonTree($"{level}.reward"))));
+        player.Receive(Levels.GetSubJsonTree($"{level}.reward"));
     }
 
     /// <summary>The player has begun a level.</summary>

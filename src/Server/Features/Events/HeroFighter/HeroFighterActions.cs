@@ -97,8 +97,7 @@ public sealed partial class HeroFighterActions(GameServer server) : ShownEvent(s
                 && Contest.PrizeOf(Server.Tables[Prizes].GetSubJsonTree(prizes), place) is { } prize)
                 Mail.Send(player, text, prize, $"{place}");
         Mail.SendGoods(player, "fighter_left", PlayOut(book, player.Count(ItemIds.CardCoin) + book.GetInt64(ItemIds.CardCoin)));
-        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem",
-            new List<JsonTree> { player.Change(ItemIds.CardCoin, -player.Count(ItemIds.CardCoin)) }));
+        player.Change(ItemIds.CardCoin, -player.Count(ItemIds.CardCoin));
     }
 
     /// <summary>Calls cards of the lowest star that isn't complete, as long as there are coins, and gives all that waits by then.</summary>

@@ -51,7 +51,6 @@ public sealed partial class ThemeActions
     /// </summary>
     void TradeCoins(Player player, JsonTree book, JsonTree rewards)
     {
-        var taken = new List<JsonTree>();
         foreach (var type in NamesOf(book))
         {
             var (coin, goods) = (CoinOf(book, type), new JsonTree());
@@ -64,10 +63,7 @@ public sealed partial class ThemeActions
             rewards.AddNumberic(Group<Exchange>().TradeLeft(player, coins + rewards.GetInt64(coin), goods, Price,
                 Part(Part(book, type), Bought)));
             rewards.Remove(coin);
-            if (coins > 0)
-                taken.Add(player.Change(coin, -coins));
+            player.Change(coin, -coins);
         }
-        if (taken.Count > 0)
-            player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", taken));
     }
 }

@@ -31,7 +31,6 @@ public sealed class AncientStores(GameServer server) : ActionGroup(server)
         foreach (var id in view.GetSubJsonTree(Bought)?.GetKeys() ?? [])
             bought[id] = 0;
         (view[Number], view[Bought]) = (season.Number + 1, bought);
-        player.Tell(View, JsonTree.Create(Number, season.Number + 1, Bought, bought));
     }
 
     public JsonTree? storeBuy(Player player, JsonTree request) =>

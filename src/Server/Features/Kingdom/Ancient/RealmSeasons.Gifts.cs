@@ -47,7 +47,7 @@ public sealed partial class RealmSeasons
             "donateLastTime", book.GetInt64("gift_time"), "ghost", book.GetInt64($"{Stock}.{Ghost}"), "territoryColor", ColorPairs());
         foreach (var material in RebuildingRules.Materials.Skip(1))
             view[material] = book.GetInt64($"{Stock}.{material}");
-        return view;
+        return Show(player, "donateView", view);
     }
 
     /// <summary>Gives so often what the present stage asks for.</summary>
@@ -83,12 +83,11 @@ public sealed partial class RealmSeasons
         // The stage ends sooner for all of them.
         Server.Players.Renew(Server.Players.WithAccount.Where(lord => MoveActions.HomeOf(lord) == home));
         // The client lets the hammers fly by itself.
-        var hammers = player.Change(ItemIds.Hammer, count * Rules.GetInt64("ancient_donate_hammer"));
-        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { hammers }));
+        player.Change(ItemIds.Hammer, count * Rules.GetInt64("ancient_donate_hammer"));
         var thanks = Rules.GetTree("ancient_donate_reward");
         changes.AddRange(thanks.Keys.Select(id => player.Change(id, thanks.GetInt64(id) * count)));
         ReceiveStages(player);
-        var view = donateView(player, request)!;
+        var view = donateView(player, request)!.Clone();
         view["syncItem"] = changes;
         return view;
     }
@@ -195,18 +194,15 @@ public sealed partial class RealmSeasons
         var work = WorkOf(MoveActions.HomeOf(player));
         foreach (var item in RebuildingRules.Found(Server.Tables, work.Stage))
             Part(book, Stock).AddInt64(item, Rules.GetInt64("ancient_find"));
-        player.Tell(View, JsonTree.Create("donateView", donateView(player, book)));
+        donateView(player, book);
     }
 
     /// <summary>Another stage has begun, in which the monsters guard other materials.</summary>
-    void TellStage(Player player)
+    void RenewStage(Player player)
     {
-        if (!IsNear || player.State.GetInt(View + ".donateView.state") is not (> 0 and var known)
-            || known == WorkOf(MoveActions.HomeOf(player)).Stage)
-            return;
-        var news = JsonTree.Create("donateView", donateView(player, JsonTree.Empty));
-        player.State.GetSubJsonTree(View)!.Merge(news.Clone());
-        player.Tell(View, news);
+        if (IsNear && player.State.GetInt(View + ".donateView.state") is > 0 and var known
+            && known != WorkOf(MoveActions.HomeOf(player)).Stage)
+            donateView(player, JsonTree.Empty);
     }
 
     void ReceiveStages(Player player)

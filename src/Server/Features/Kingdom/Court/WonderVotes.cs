@@ -18,11 +18,9 @@ public sealed class WonderVotes(GameServer server) : ActionGroup(server)
         if (!player.HasAccount || Kingdoms.Find(PollOf(player)) is null)
             return;
         var news = Describe(player);
-        if (player.State.GetInt64(View + ".end_time") == news.GetInt64("end_time")
-            && player.State.GetTree(View + ".vote_list").GetKeys().SequenceEqual(news.GetTree("vote_list").GetKeys()))
-            return;
-        player.State.SetSubJsonTree(View, news);
-        player.Tell(View, news.Clone());
+        if (player.State.GetInt64(View + ".end_time") != news.GetInt64("end_time")
+            || !player.State.GetTree(View + ".vote_list").GetKeys().SequenceEqual(news.GetTree("vote_list").GetKeys()))
+            player.State.SetSubJsonTree(View, news);
     }
 
     /// <summary>Votes for a time, or only reads how the vote stands.</summary>

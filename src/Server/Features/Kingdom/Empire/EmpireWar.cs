@@ -279,8 +279,7 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
             left.AddNumberic(Group<Exchange>().TradeLeft(player, coins + left.GetInt64(coin), GoodsOf(store), price,
                 book.GetSubJsonTree(coin)!));
             left.Remove(coin);
-            if (coins > 0)
-                player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change(coin, -coins) }));
+            player.Change(coin, -coins);
         }
         Mail.SendGoods(player, "empire_left", left);
     }

@@ -98,7 +98,7 @@ public sealed partial class Wonders
             AwaitVictory(wonder);
         }
         Tell(wonder);
-        Renew(AllianceOf(wonder));
+        Show(AllianceOf(wonder));
     }
 
     /// <summary>A contest is over. Its winners are rewarded and go home.</summary>
@@ -137,7 +137,7 @@ public sealed partial class Wonders
         Plan(wonder, Math.Max(next, Now + 1));
         Group<Garrisons>().SendHome(wonder.K, wonder.Place);
         Tell(wonder);
-        Renew(AllianceOf(wonder));
+        Show(AllianceOf(wonder));
     }
 
     /// <summary>
@@ -184,7 +184,10 @@ public sealed partial class Wonders
 
     void Win(Wonder wonder)
     {
+        var blessings = wonder.Blessings();
         wonder.Notes.AddInt("won", 1);
+        if (!wonder.Blessings().SequenceEqual(blessings))
+            Renew(AllianceOf(wonder));
         if (HolderOf(wonder) is not { } lord || wonder.Type is not (WonderType.Big or WonderType.TypeAncientCity))
             return;
         if (wonder.Type == WonderType.Big)

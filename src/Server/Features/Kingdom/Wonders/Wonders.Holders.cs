@@ -237,22 +237,25 @@ public sealed partial class Wonders
         "inConnect", IsJoined(wonder, alliance) ? 1 : 0, "isOccupy", 1, "connectBuffTime", 0,
         "buff_ids", wonder.IsTemple ? wonder.Blessings() : [], "temple_reward_get", HasReward(wonder, player) ? 1 : 0);
 
-    /// <summary>Lets the players of an alliance who are here know what it holds now. Others hear it when they log in.</summary>
+    /// <summary>An alliance has other bonuses by what it holds now.</summary>
     internal void Renew(Alliance? alliance)
     {
-        if (alliance is null)
-            return;
-        Alliances.RenewPlayers(alliance);
-        foreach (var player in Alliances.Present(alliance).ToList())
-            Show(Server.Players.Take(player), alliance);
+        if (alliance is not null)
+            Alliances.RenewPlayers(alliance);
+        Show(alliance);
+    }
+
+    /// <summary>Lets the players of an alliance who are here know what it holds now. Others hear it when they log in.</summary>
+    void Show(Alliance? alliance)
+    {
+        foreach (var player in alliance is null ? [] : Alliances.Present(alliance).ToList())
+            Show(Server.Players.Take(player), alliance!);
     }
 
     void Show(Player player, Alliance alliance)
     {
-        if (player.State.GetSubJsonTree("group") is not { } group)
-            return;
-        group["wonder"] = ListOf(alliance, player);
-        player.Tell("group", JsonTree.Create("wonder", group["wonder"]));
+        if (player.State.GetSubJsonTree("group") is { } group)
+            group["wonder"] = ListOf(alliance, player);
     }
 
     /// <summary>What temples give to a lord's city, a record for each blessing.</summary>
