@@ -56,6 +56,18 @@ public sealed class BattleJourneyTests() : GameTest(byDay: true)
         Wait(Span.Day);
         Wait(2);
         Assert.Equal(("Your place: 1", "You have no place yet"), (place, Text("MyRank")));
+
+        // That of the week goes on where he reads it.
+        Screens.GetUI("UnionBattleRankUI")!.GetWidget<UIToggleEx>("Toggle").SetTab("WeeklyReward", true);
+        Settle();
+        var list = Screens.GetUI("UnionBattleRankUI")!.GetWidget<ScrollView>("rankList");
+        list.OnWheel(-2);
+        StepUntil(() => list.CurrentMomentum == default, "The list doesn't come to rest.");
+        var read = list.gameObject.LocalPosition;
+        Assert.NotEqual(default, list.WayToStart);
+        Wait(Span.Day);
+        Wait(2);
+        Assert.Equal(read, list.gameObject.LocalPosition);
     }
 
     [Fact]

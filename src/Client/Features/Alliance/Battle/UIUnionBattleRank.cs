@@ -16,25 +16,26 @@ public sealed class UIUnionBattleRank : XUI
 
     public override void OnStart()
     {
-        xWidget<UIToggleEx>("Toggle").SetListener(AskAgain);
-        RenewOn(AskAgain, NewDay);
+        xWidget<UIToggleEx>("Toggle").SetListener(() => AskAnew(Ask, Take));
+        RenewOn(() => AskAgain(Ask, Take), NewDay);
         xWidget<XCheckBox>("filterMyUnion").SetListener(_ => UpdateUI());
         xButton("Info").SetListener(static _ => UIMgr.instance.ShowMessage("allianzBattleReset"));
     }
 
     public override void OnShow(XEvent e)
     {
-        m_data = e.ps;
         xWidget<UIToggleEx>("Toggle").SetTab(DailyReward, false);
-        UpdateUI();
+        Take(e.ps);
     }
 
-    void AskAgain() => AskAnew(show => Alliance.GetUnionBattleRank(
-        xWidget<UIToggleEx>("Toggle").currentTab?.gameObject.Name == DailyReward ? 1 : 2, show), reply =>
-        {
-            m_data = reply;
-            UpdateUI();
-        });
+    void Ask(UIEventCallback show) =>
+        Alliance.GetUnionBattleRank(xWidget<UIToggleEx>("Toggle").currentTab?.gameObject.Name == DailyReward ? 1 : 2, show);
+
+    void Take(JsonTree? ranking)
+    {
+        m_data = ranking;
+        UpdateUI();
+    }
 
     void UpdateUI()
     {
