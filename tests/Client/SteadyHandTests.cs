@@ -11,7 +11,7 @@ public sealed class SteadyHandTests() : GameTest(asVeteran: true)
     const int OneIn = 20;
 
     /// <summary>So long a finger lies on what it taps.</summary>
-    const float Touch = 0.06f;
+    const float Touch = 2 * Frame;
 
     /// <summary>Seconds from one tap to the next, and from the first to the second one of a double click.</summary>
     static readonly float[] s_paces = [0.4f, 0.6f, 1], s_trembles = [0.1f, 0.2f, 0.3f];

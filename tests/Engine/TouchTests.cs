@@ -63,7 +63,7 @@ public sealed class TouchTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false, "price price price price")]
+    [InlineData(false, "price price price price price")]
     [InlineData(true, "price")]
     public void Quick_clicks_buy_a_few_of_the_same_but_reach_nothing_that_must_be_seen_first(bool opens, string heard)
     {

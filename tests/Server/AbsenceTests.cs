@@ -67,7 +67,7 @@ public sealed class AbsenceTests : AlliedLordsTest
     [Fact]
     public void Each_place_of_a_day_and_of_a_round_is_won_once_however_late_somebody_is_paid()
     {
-        string[] prizes = ["arms_race_rank", "trial_rank", "alchemist_rank"];
+        string[] prizes = ["arms_race_rank", "trial_rank", "alchemist_rank", "high_arena_place"];
         var ids = Lords.ConvertAll(static lord => lord.Id);
         for (var i = 0; i < 3; i++)
             Score(i, 1_000_000 * (3 - i));
@@ -85,12 +85,13 @@ public sealed class AbsenceTests : AlliedLordsTest
             var back = new OtherLord(Server, $"device-{lord + 1}").Listen();
             places.Add([.. prizes.Select(prize => Place(back, prize))]);
         }
-        Assert.Equal([["1", "1", "1"], ["2", "2", "2"], ["3", "3", "3"]], places);
+        Assert.Equal([["1", "1", "1", "1"], ["2", "2", "2", "2"], ["3", "3", "3", "3"]], places);
 
         void Score(int lord, long points) => Server.InTurn(() =>
         {
             var books = Server.Players.Take(Server.Players.Find(ids[lord])!).Notes.GetTree("events");
-            foreach (var score in (string[])["ARMS_RACE.today.score", "PERSONAL_ACTIVITY.today.score", "BAKING.world_point"])
+            foreach (var score in (string[])["ARMS_RACE.today.score", "PERSONAL_ACTIVITY.today.score", "BAKING.world_point",
+                "H_CROSS_ARENA.score"])
                 if (books.ContainsKey(score.Split('.')[0]))
                     books.SetInt64(score, points);
         });

@@ -15,6 +15,8 @@ public abstract class AlliedLordsTest : SavedWorldTest
         Lords.ForEach(static lord => lord.Listen().Do("GroupAction.doQuit"));
         Lords[0].Do("GroupAction.create", "name", "Three Friends", "shortName", "TRI", "img", "BAN1", "lang", "en");
         var gid = Lords[0].Do("GroupAction.myGroup").GetString("group.gid");
+        // Nobody joins an alliance in the second in which it is founded.
+        Pass(1);
         foreach (var lord in Lords.Skip(1))
             lord.Do("GroupAction.join", "gid", gid);
     }

@@ -128,6 +128,8 @@ public sealed class FoundersTests : AlliedLordsTest
     public void Only_who_belonged_to_a_leader_when_he_went_away_may_take_his_place()
     {
         Lords[2].Do("GroupAction.doQuit");
+        Pass(Span.Minute);
+        Lords[0].Do("GroupAction.myGroup");
         Lords[0].Player.Gate!.End();
         PassUntil(Now + 8 * Span.Day);
         Lords[2].Do("GroupAction.join", "gid", Group(1)["gid"]);

@@ -426,17 +426,24 @@ public sealed class FriendTests : SavedWorldTest
     /// <summary>Each asks the other, or all lords, as the button "Propose" of the knights' page does.</summary>
     [Theory]
     [InlineData("Propose", "Propose")]
+    [InlineData("Propose", "WholePropose")]
     [InlineData("WholePropose", "Propose")]
     [InlineData("WholePropose", "WholePropose")]
-    public void Two_who_propose_to_each_other_need_no_answer(string first, string second)
+    [InlineData("WholePropose", "Propose", "OffspringAction.setProposeRule")]
+    [InlineData("WholePropose", "WholePropose", "UserAction.blackAdd")]
+    public void Two_who_propose_to_each_other_need_no_answer(string first, string second, string? objection = null)
     {
         Server.Console.Run("gift D 500");
         var (hers, his) = (KnightOf(m_one), KnightOf(m_other));
         Server.InTurn(() => Server.Players.Take(m_one.Player).State.GetTree($"ladyInfo.OffspringList.{hers.GetString("OffspringId")}")
             .Merge(JsonTree.Create("Gender", 3 - his.GetInt("Gender"), "Qual", his["Qual"])));
+        if (objection is not null)
+            m_one.Do(objection, "uid", m_other.Player.Key, "OffspringId", hers["OffspringId"],
+                "rule_json", $$"""[{"sex":{{his["Gender"]}},"lv":{{his.GetInt("Level") + 1}},"type":0,"buff":0}]""");
         foreach (var (lord, child, other, way) in new[] { (m_one, hers, m_other, first), (m_other, his, m_one, second) })
             lord.Do("OffspringAction." + way, "OffspringId", child["OffspringId"], "fuidk", other.Player.Key, "itemType", "D", "type", 0);
-        Assert.Equal((hers["OffspringId"], his["OffspringId"]), (PartnerOf(m_other, his), PartnerOf(m_one, hers)));
+        Assert.Equal(objection is null ? (hers["OffspringId"], his["OffspringId"]) : ("", ""),
+            (PartnerOf(m_other, his), PartnerOf(m_one, hers)));
 
         static object? PartnerOf(OtherLord lord, JsonTree child) =>
             lord.Player.State.GetString($"ladyInfo.OffspringList.{child.GetString("OffspringId")}.CoupleInfo.OffspringId");

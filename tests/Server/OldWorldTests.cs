@@ -17,7 +17,19 @@ public sealed class OldWorldTests : SavedWorldTest
     static readonly string[] s_awaited =
         ["AutoGatherActions.SendOut", "MarchActions.Next", "SiteActions.End", "Wonders.End", "Wonders.Open"];
 
-    /// <summary>What a lord asks for, and what the console does for him, so that something of everything waits or is half done.</summary>
+    /// <summary>
+    /// What a lord may have done the day before: he ends his alliance while it fights, and joins another. A friend looks in and doesn't come
+    /// back.
+    /// </summary>
+    const string DayBefore = """
+        post 9
+        GroupAction.doDismiss {}
+        GroupAction.join {"gid":"102"}
+        IndexAction.index {"uid_type":"GU","uid":"device-2"}
+        skip 86400
+        """;
+
+    /// <summary>What he asks for, and what the console does for him, so that something of everything waits or is half done.</summary>
     const string Life = """
         BuildingAction.buildingUpgrade {"build_idu":"61","queue":1}
         BuildingAction.trainSoldier {"build_idu":"41","soldier_id":"S1","num_soldier":5,"time":0,"quick":0}
@@ -69,6 +81,9 @@ public sealed class OldWorldTests : SavedWorldTest
         battle 3
         merit 300
         seize
+        gift AUTO_GATHER1 1
+        AutoCollectAction.setMarch {"id":1,"res_id":1,"formation":{"soldier":[{"k":"S1","v":100}]}}
+        AutoCollectAction.useItem {"itemId":"AUTO_GATHER1"}
         skip 60
         """;
 
@@ -117,6 +132,7 @@ public sealed class OldWorldTests : SavedWorldTest
     /// <summary>A lord of today who lives as one did in an old world has all that he had, under the same names.</summary>
     [Theory]
     [InlineData("2027-01-01.db.gz")]
+    [InlineData("2027-01-02.db.gz")]
     public async Task What_saves_hold_keeps_its_name(string world)
     {
         var today = await s_today.Value;
@@ -256,49 +272,90 @@ public sealed class OldWorldTests : SavedWorldTest
             .CountBy(static method => method).ToDictionary());
     }
 
-    /// <summary>The names in a world of today in which a lord has lived. <c>WORLD=2027-01-01</c> keeps that world for later versions.</summary>
+    /// <summary>
+    /// The names in worlds of today in which a lord has lived, with his first alliance or without it. <c>WORLD=2027-01-01</c> keeps the
+    /// second for later versions.
+    /// </summary>
     static async Task<HashSet<string>> NamesOfToday()
     {
-        var folder = Directory.CreateTempSubdirectory("crownmere-").FullName;
-        await using (var server = new GameServer(new()
+        var names = new HashSet<string>();
+        foreach (var before in (string[])["", DayBefore])
         {
-            SaveFolder = folder, Clock = new ManualClock(), Veterans = true, DoNeighboursSleep = true, Seed = 1,
-        }))
-            Live(server);
-        var names = NamesIn(folder);
-        if (Environment.GetEnvironmentVariable("WORLD") is { Length: > 0 } name)
-        {
-            await using var packed = File.Create(ContentFolder.Locate($"../tests/Server/Worlds/{name}.db.gz"));
-            await using var zip = new GZipStream(packed, CompressionLevel.SmallestSize);
-            await zip.WriteAsync(await File.ReadAllBytesAsync(Path.Combine(folder, "world.db")));
+            var folder = Directory.CreateTempSubdirectory("crownmere-").FullName;
+            await using (var server = new GameServer(new()
+            {
+                SaveFolder = folder, Clock = new ManualClock(), Veterans = true, DoNeighboursSleep = true, Seed = 1,
+            }))
+                Live(server, before);
+            names.UnionWith(NamesIn(folder));
+            if (Environment.GetEnvironmentVariable("WORLD") is { Length: > 0 } name)
+            {
+                var file = Path.Combine(folder, "world.db");
+                using (var line = new SqliteConnection($"Data Source={file};Pooling=False"))
+                {
+                    line.Open();
+                    using var tidy = new SqliteCommand("VACUUM", line);
+                    tidy.ExecuteNonQuery();
+                }
+                await using var packed = File.Create(ContentFolder.Locate($"../tests/Server/Worlds/{name}.db.gz"));
+                await using var zip = new GZipStream(packed, CompressionLevel.SmallestSize);
+                await zip.WriteAsync(await File.ReadAllBytesAsync(file));
+            }
+            Directory.Delete(folder, recursive: true);
         }
-        Directory.Delete(folder, recursive: true);
         return names;
     }
 
-    static void Live(GameServer server)
+    static void Live(GameServer server, string before)
     {
         server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", "device-1"));
         var lord = server.Players.WithAccount.Single();
         lord.Gate = new(server);
+        DoAll();
+        Follow(before.Split('\n'));
+        Camp();
         // He has begun whatever is on, and the rest begins now.
-        var events = server.Tables["event_schedule"].GetKeys().Where(one => !lord.Notes.HaveOwnValue("events." + one));
-        foreach (var line in events.Select(static one => $"events {one} start").Concat(Life.Split('\n')))
-        {
-            if (line.Split(' ', 2) is [var action, var request] && action.Contains('.'))
-                Assert.Contains("ok", server.Answer(action, lord, JsonTree.Parse(request)!));
-            else
-                server.Console.Run(line);
-        }
-        var foe = server.Players.All.First(static lord => !lord.HasAccount).Id;
-        server.InTurn(() =>
-        {
-            foreach (var deed in Enum.GetValues<Deed>())
-                foreach (var group in server.Actions.Groups.OfType<TimedEvent>())
-                    group.Count(server.Players.Take(lord), deed, deed == Deed.Kill ? foe : "1", 1);
-        });
+        Follow(server.Tables["event_schedule"].GetKeys().Where(one => !lord.Notes.HaveOwnValue("events." + one))
+            .Select(static one => $"events {one} start"));
+        Follow(Life.Split('\n'));
+        DoAll();
         // He comes back, as he will in later versions.
         server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", "device-1"));
+
+        void Follow(IEnumerable<string> lines)
+        {
+            foreach (var line in lines)
+                if (line.Split(' ', 2) is [var action, var request] && action.Contains('.'))
+                    Assert.Contains("ok", server.Answer(action, lord, JsonTree.Parse(request)!));
+                else
+                    server.Console.Run(line);
+        }
+
+        void DoAll()
+        {
+            var foe = server.Players.All.First(static lord => !lord.HasAccount).Id;
+            server.InTurn(() =>
+            {
+                foreach (var deed in Enum.GetValues<Deed>())
+                    foreach (var group in server.Actions.Groups.OfType<TimedEvent>())
+                        group.Count(server.Players.Take(lord), deed, deed == Deed.Kill ? foe : "1", 1);
+            });
+        }
+
+        // On the nearest land that is free.
+        void Camp() => Assert.Contains(MapCells.Footprint(lord.State.GetInt("x"), lord.State.GetInt("y"), 20), place =>
+        {
+            try
+            {
+                server.InTurn(() => server.Hear("REQ_MARCH_OUT", lord, JsonTree.Create("k", lord.State["k"], "x", place.X, "y", place.Y,
+                    "tp", (int)MARCH_TP.MARCH_TP_OCCUPY, "formation", JsonTree.Parse("""{"soldier":[{"k":"S1","v":10}]}"""))));
+                return true;
+            }
+            catch (Refusal)
+            {
+                return false;
+            }
+        });
     }
 
     /// <summary>All paths in the records of a world, with a star for each id. What armies find on the map is luck, so it's left out.</summary>
@@ -329,7 +386,7 @@ public sealed class OldWorldTests : SavedWorldTest
     {
         var answer = server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", "device-1"));
         Assert.True(JsonTree.Parse(answer)!.GetString("msg") == "ok", string.Join('\n', Log));
-        return server.Players.WithAccount.Single();
+        return server.Players.WithAccount.First();
     }
 
     static void AssertAllComeHome(GameServer server)

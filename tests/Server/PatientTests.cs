@@ -36,6 +36,23 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
         }
     }
 
+    [Fact]
+    public void Whom_a_new_leader_brings_along_doesnt_keep_him_in_the_lead()
+    {
+        Post(1, 8);
+        Do(3, "GroupAction.doQuit");
+        PassUntil(Now + 8 * Span.Day);
+        Do(0, "GroupAction.doTransfer", "fid", Key(2));
+        Pass(Span.Minute);
+        Do(3, "GroupAction.join", "gid", Lords[2].Do("GroupAction.myGroup").GetString("group.gid"));
+        PassUntil(Now + 8 * Span.Day);
+        Do(1, "ImpeachAction.publish");
+        Do(0, "ImpeachAction.vote", "type", 1);
+        Do(3, "ImpeachAction.vote", "type", 2);
+        PassUntil(Now + Span.Day + 60);
+        Assert.Equal(9, PostOf(1));
+    }
+
     /// <summary>A friend of the new leader's calls for a vote that nobody wants. And a vote doesn't come too late while it runs.</summary>
     [Fact]
     public void A_lost_vote_keeps_only_him_from_the_next_one_who_has_called_for_it()

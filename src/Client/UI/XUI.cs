@@ -240,6 +240,13 @@ public partial class XUI : XUIBehaviour
         }));
     }
 
+    /// <summary>Asks again for the tab that is open. What stands there stays until the answer comes, and so does the player's place.</summary>
+    protected void AskAgain(Action<UIEventCallback> ask, Action<JsonTree> show) => AskAnew(ask, reply =>
+    {
+        if (reply is not null)
+            show(reply);
+    });
+
     /// <summary>Shows what is known without asking, in place of another tab's.</summary>
     protected void ShowAnew(JsonTree? known, Action<JsonTree?> show)
     {

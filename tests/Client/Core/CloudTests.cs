@@ -33,6 +33,24 @@ public sealed class CloudTests : ScreenTest
     }
 
     [Fact]
+    public void What_is_said_under_the_clouds_can_be_read_when_they_part()
+    {
+        GlobalManager.root.AddComponent<LoadingMgr>();
+        UICloudLoading.Show(false, null);
+        Step(2);
+        Screens.ShowMessage("raid_over");
+        Step(8);
+        UICloudLoading.NoticeProcessFinish();
+        Step(3);
+        Assert.True(IsRead());
+        Step(4);
+        Assert.False(IsRead());
+
+        static bool IsRead() => Screens.GetUI("AutoHiddenMessageUI")?.GetComponentsInChildren<Label>()
+            .Any(static label => label.Text.Contains("The raiders have fled")) == true;
+    }
+
+    [Fact]
     public void A_winner_stays_in_the_picture_when_his_field_is_cleared()
     {
         GlobalManager.sceneRoot = new("SceneRoot");

@@ -132,6 +132,7 @@ public abstract partial class GameTest : ScreenTest
         if (EndsInStep && Session is not null && GlobalManager.main_actor.IsAlive())
         {
             Errors.AddRange(Differences());
+            Errors.AddRange(Untold());
             Errors.AddRange(Stale());
             Errors.AddRange(TheLord.State.Keys.Concat(TheLord.Notes.Keys).Where(static key => key.Contains('.'))
                 .Select(static key => $"\"{key}\" is a key with a dot in it. SetInt and its like write to the path."));
@@ -331,9 +332,13 @@ public abstract partial class GameTest : ScreenTest
         // Whoever comes back from the mines sees first what he has earned there.
         if (Screens.IsUIActive("MiningAreaEndShowRewardUI"))
             SetsByHand("x", "y", "mapId", "lord.k", "lord.x", "lord.y");
-        return InStep.Explain(InStep.Differences(Player.__GetJsonTree(), Truth, Server.Clock.Now)
-            .Where(one => !m_byHand.Any(path => $"{one.Path}.".StartsWith(path + ".", StringComparison.Ordinal))));
+        return InStep.Explain(Against(Truth));
     }
+
+    /// <summary>What the game knows otherwise than something that the server says, and the test hasn't set by hand.</summary>
+    IEnumerable<(string Path, string Line)> Against(JsonTree truth) =>
+        InStep.Differences(Player.__GetJsonTree(), truth, Server.Clock.Now)
+            .Where(one => !m_byHand.Any(path => $"{one.Path}.".StartsWith(path + ".", StringComparison.Ordinal)));
 
     /// <summary>The test sets these by hand on one side only, so they may differ until the player enters again.</summary>
     protected void SetsByHand(params string[] paths) => m_byHand.UnionWith(paths);

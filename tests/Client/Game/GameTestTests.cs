@@ -1,3 +1,5 @@
+using Crownmere.Server;
+
 namespace Crownmere.Tests;
 
 /// <summary>What every journey stands on.</summary>
@@ -23,6 +25,15 @@ public sealed class GameTestTests : GameTest
         Assert.ThrowsAny<Exception>(AssertInStep);
         SetsByHand(path);
         AssertInStep();
+    }
+
+    [Fact]
+    public void How_far_events_are_and_the_game_doesnt_know_is_found()
+    {
+        Server.InTurn(() => Server.Players.Take(TheLord).Notes.SetInt("seven_days.1.task_info.1.5", 20));
+        Assert.Contains("sevenTaskView1.task_info.1.5: 0 in the game, 20 at the server", Untold());
+        Tell<SevenDayActions>(Deed.Train, 5);
+        Assert.Empty(Untold());
     }
 
     [Fact]

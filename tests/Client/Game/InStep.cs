@@ -97,6 +97,8 @@ static partial class InStep
         k |
         churchView\.(water_btn|replace_switch) | mainCityBuff\.buff_info\.[^.]+\.startTime | maincity\.is_lottery_free | show_star |
         wall_data\.(fire_tips|rand_city_tips|traps_data) |
+        # Pages read these goods from the bag, and what all lords of a land have bought grows by itself.
+        (bakeMasterView|alchemistView)\.CAKE | autumnView\.item_num | \w+\.paynum |
         maincity\.queue\.\d+\.(queue|start_time|help) | maincity\.building_list\.[^.]+\.(start_time|time) |
         bagView\.hero_equip_new\.[^.]+\.unid |
         heroView\.had\.[^.]+\.(soul_stone|soldier_.*|military\..*|talent_data) |

@@ -8,7 +8,7 @@ public sealed partial class ScreenTour
     public sealed partial class Game
     {
         /// <summary>So many seconds after the first click the second one has come: usually, and where a hand is slow.</summary>
-        const float DoubleClick = 0.35f, SlowDoubleClick = 0.4f;
+        const float DoubleClick = 0.25f, SlowDoubleClick = 0.4f;
 
         /// <summary>Taps each switch and each check box twice: it must turn over, and back again.</summary>
         void TurnSwitches(string name)

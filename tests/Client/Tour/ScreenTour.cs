@@ -105,7 +105,12 @@ public sealed partial class ScreenTour(ScreenTour.Game game) : IClassFixture<Scr
         List<string> m_found = [];
 
         /// <summary>Some screens show what neighbours do on the map.</summary>
-        public Game() : base(asVeteran: true) => Server.Options.DoNeighboursSleep = false;
+        public Game() : base(asVeteran: true)
+        {
+            Server.Options.DoNeighboursSleep = false;
+            // An answer that is late is there only after any double click.
+            Lag = 0;
+        }
 
         /// <summary>Opens a sample and gives what is wrong with its screen, a line for each fault.</summary>
         public List<string> Visit(string sample)

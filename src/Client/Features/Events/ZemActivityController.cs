@@ -21,6 +21,8 @@ public sealed partial class ZemActivityController : XActorBehaviour
         UpdateNoobViewLoginDay();
         WatchRaces();
         StarGazingViewRedPoint(StarGazing.View);
+        Player.SetPropertyChangeEventListenerNextFrameOnce(StarGazing.Place, Stars, this,
+            static _ => StarGazingViewRedPoint(StarGazing.View));
         // The wheel is for lords who buy.
         Player.SetPropertyChangeEventListener("first_pay_gift", this, _ => GetGemLotteryView(null));
         // The log-in has brought the day's list.

@@ -1,6 +1,9 @@
 namespace Crownmere;
 
-/// <remarks>What the player does counts at once for all tasks that ask for it. The server counts the same by itself.</remarks>
+/// <remarks>
+/// What the player does counts at once for all tasks that ask for it. A server that tells what has changed tells how far events are too, so
+/// that nothing is counted for those here.
+/// </remarks>
 public sealed partial class TaskController
 {
     /// <summary>Brings forward the tasks of the day and those of events.</summary>

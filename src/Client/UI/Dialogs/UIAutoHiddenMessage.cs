@@ -44,8 +44,9 @@ public sealed class UIAutoHiddenMessage : XUI
             Place();
         }
         m_mayBeCovered = false;
+        // What is said on the way is read on arrival.
         foreach (var slot in m_msg_list)
-            slot.Show(slot.Text, slot.End, slot.ShowIcon);
+            slot.Show(slot.Text, UICloudLoading.IsViewCovered ? Time.RealNow + m_delayTime : slot.End, slot.ShowIcon);
     }
 
     public override void OnClose(XEvent e)

@@ -11,7 +11,7 @@ public sealed partial class Alliances
     internal const int Long = Span.Week;
 
     /// <summary>Of a leader who has been away for so long nobody knows whether he comes back.</summary>
-    const int Lost = 30 * Span.Day;
+    internal const int Lost = 30 * Span.Day;
 
     internal const string NewHere = "alliance_new_here";
 

@@ -158,9 +158,13 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
     /// <summary>Whether the members vote on their leader: as long as he is with them who wants to lead instead.</summary>
     bool IsOn(Alliance alliance) => alliance.Notes.GetInt64("vote.end") > Now && alliance.Has(alliance.Notes.GetString("vote.by"));
 
-    /// <summary>The players who decide on each other when a vote begins: their leader, and who has long known all others.</summary>
+    /// <summary>
+    /// The players who decide on each other when a vote begins: their leader, and who has long known all others. In his first month those
+    /// don't whom he may have brought along for it.
+    /// </summary>
     List<string> Voters(Alliance alliance, long time) => alliance.People.FindAll(id => !Neighbours.Has(id)
-        && (id == alliance.LeaderId || alliance.KnownSince(id) + Alliances.Long <= time));
+        && (id == alliance.LeaderId || alliance.KnownSince(id) + Alliances.Long <= time
+            && (alliance.Since(id) < alliance.LedSince || alliance.LedSince + Alliances.Lost <= time)));
 
     /// <summary>
     /// The votes for a new leader and against him. The lords of the server decide among themselves, and on a player whom no other one is

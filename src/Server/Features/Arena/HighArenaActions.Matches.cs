@@ -136,7 +136,7 @@ public sealed partial class HighArenaActions
     int BountyFor(Player lord, JsonTree? book) => Bounty * (ArenaTitle.Of(Titles, CurrentScore(lord, book))?.Top ?? 1);
 
     long CurrentScore(Player lord, JsonTree? book) => Calendar.RoundOf("H_CROSS_ARENA") is { } round
-        ? ScoreOf(lord, book?.GetInt64("start") ?? round.Start, book?.GetInt64(End) ?? round.End, Now) : 0;
+        ? ScoreOf(lord, book is null ? round : SeasonOf(book), Now) : 0;
 
     JsonTree Face(Player lord)
     {
@@ -232,6 +232,6 @@ public sealed partial class HighArenaActions
             before = old;
         }
 
-        List<Player> Places(long time) => [.. lords.OrderByDescending(lord => ScoreOf(lord, round.Start, round.End, time))];
+        List<Player> Places(long time) => [.. lords.OrderByDescending(lord => ScoreOf(lord, round, time))];
     }
 }

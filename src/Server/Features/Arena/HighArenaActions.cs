@@ -91,7 +91,7 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
         var (book, round) = (Open(player), RoundOf(player)!);
         GiveUp(player, book);
         Earn(player, book);
-        var view = Contest.Reply(Rank(round.Start, round.End, Now), row => row.GetString("uidk") == player.Key,
+        var view = Contest.Reply(Rank(round, Now), row => row.GetString("uidk") == player.Key,
             request.Number("page", 1), request.Number("page_num", 1, RankingRules.LongestPage));
         view.Merge(JsonTree.Create("my_score", book.GetInt(Score), "fn", Now < round.End ? Playing : Over, "end_time", round.End,
             "prize_time", round.Gone, "attack_num", Attempts(book), Prize, PrizeState(player, book)));
@@ -180,20 +180,23 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
     }
 
     /// <summary>All who have won something in a season, as far as it was at a time.</summary>
-    List<JsonTree> Rank(long start, long end, long time)
+    List<JsonTree> Rank(Round season, long time)
     {
-        var rows = Group<Contest>().Rank(Group<Contest>().Lords, lord => ScoreOf(lord, start, end, time))
+        var rows = Group<Contest>().Rank(Group<Contest>().Lords, lord => ScoreOf(lord, season, time))
             .FindAll(static row => row.GetInt64(Score) > 0);
         rows.ForEach(static row => row["uid"] = PlayerKey.Mask(row.GetString("uidk")));
         return rows;
     }
 
     /// <summary>0 for a lord without points.</summary>
-    int PlaceOf(Player player, JsonTree book, long time) => Rank(book.GetInt64("start"), book.GetInt64(End), time)
+    int PlaceOf(Player player, JsonTree book, long time) => Rank(SeasonOf(book), time)
         .Find(row => row.GetString("uidk") == player.Key)?.GetInt("rank") ?? 0;
 
+    /// <summary>The season of a book, which may be over.</summary>
+    static Round SeasonOf(JsonTree book) => new(book.GetInt(Number), book.GetInt64("start"), book.GetInt64(End), book.GetInt64(End));
+
     /// <summary>Lords of the server come as far as their castles are large.</summary>
-    long ScoreOf(Player lord, long start, long end, long time) => !lord.HasAccount
-        ? Contest.ScoreOf(lord, BestScore * (10 + Server.Tables["neighbour"].GetInt(lord.Id + ".castle")) / 40, start, end, time)
-        : BookOf(lord) is { } book && book.GetInt64("start") == start ? book.GetInt64(Score) : 0;
+    long ScoreOf(Player lord, Round season, long time) => lord.HasAccount ? BookOf(lord, season.Number)?.GetInt64(Score) ?? 0
+        : Contest.ScoreOf(lord, BestScore * (10 + Server.Tables["neighbour"].GetInt(lord.Id + ".castle")) / 40,
+            season.Start, season.End, time);
 }

@@ -22,9 +22,15 @@ public abstract class TaskEvent(GameServer server, string key, string table, str
     {
         if (PlayOf(player) is not { } book)
             return;
-        foreach (var id in Tasks.GetKeys().Where(id => Tasks.GetInt(id + ".deed") == (int)deed))
+        var news = Tasks.GetKeys().FindAll(id => Tasks.GetInt(id + ".deed") == (int)deed);
+        foreach (var id in news)
             Part(book, Progress)[id] = ProgressOf(book, id) + count;
+        if (news.Count > 0)
+            TellProgress(player, book);
     }
+
+    /// <summary>Tells how far the tasks are, if the log-in does: then the client has a red dot for them.</summary>
+    protected virtual void TellProgress(Player player, JsonTree book) { }
 
     /// <summary>How much of a task is done.</summary>
     protected virtual long ProgressOf(JsonTree book, string id) => Part(book, Progress).GetInt64(id);

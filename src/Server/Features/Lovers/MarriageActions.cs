@@ -143,19 +143,20 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
 
     /// <summary>
     /// Two who ask for each other marry: both are bound, so neither of their lords could answer. Whoever asks one lord takes whom that lord
-    /// offers him, and two who ask everybody must be what each wishes for.
+    /// offers him, and whoever asks many only what his child wishes for. The lords of the server think first.
     /// </summary>
     void Meet(Player player, JsonTree child)
     {
-        var isForAll = child.GetString(Asked) == "";
-        var met = Server.Players.All.Where(lord => !isForAll || lord.HasAccount).SelectMany(lord => ChildActions.All(lord)
-            .Where(other => IsProposing(other) && Matches.CanMarry(child, other) && IsFor(player, lord, other) && IsFor(lord, player, child)
-                && (!isForAll || other.GetString(Asked) == "" && Group<Matches>().DoPlease((player, child), (lord, other)))))
-            .FirstOrDefault();
+        var met = Server.Players.All.Where(lord => lord.HasAccount || child.GetString(Asked) == lord.Id).SelectMany(lord =>
+            ChildActions.All(lord).Where(other => IsProposing(other) && Matches.CanMarry(child, other)
+                && Wants(player, child, lord, other) && Wants(lord, other, player, child))).FirstOrDefault();
         if (met is null)
             return;
         var (suitor, theirs) = Group<Couples>().Take(met.GetString("OffspringId"));
         Group<Couples>().Marry(player, child, suitor, theirs);
+
+        bool Wants(Player lord, JsonTree one, Player other, JsonTree theirs) => IsFor(other, lord, one)
+            && (one.GetString(Asked) != "" || Group<Matches>().DoesPlease(lord, one, theirs));
     }
 
     /// <summary>An offer that a lord hasn't answered calls him no more.</summary>
@@ -233,7 +234,7 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
         if (!IsProposing(child))
             return child.GetInt("Status") != MarriageState.Married && Neighbours.Has(lord.Id);
         var asked = child.GetString(Asked);
-        return (asked == "" || asked == player.Id)
+        return asked == player.Id || asked == "" && !BlackListActions.IsBlocked(lord, player.Key)
             && (child.GetInt(OnlyAllies) == 0 || Alliances.AreAllies(player, lord));
     }
 }

@@ -85,12 +85,8 @@ public sealed class Matches(GameServer server) : ActionGroup(server)
         return (suitor, theirs);
     }
 
-    /// <summary>Whether each of two is what the other wishes for.</summary>
-    internal bool DoPlease((Player Lord, JsonTree Child) one, (Player Lord, JsonTree Child) other) =>
-        DoesPlease(one.Lord, one.Child, other.Child) && DoesPlease(other.Lord, other.Child, one.Child);
-
     /// <summary>Whether somebody is what a child wishes for, in one of its wishes.</summary>
-    bool DoesPlease(Player lord, JsonTree child, JsonTree other) =>
+    internal bool DoesPlease(Player lord, JsonTree child, JsonTree other) =>
         WishesOf(lord, child) is not { Count: > 0 } wishes
         || wishes.Exists(wish => other.GetInt("Level") >= wish.GetInt("lv") && Fits(wish, other));
 

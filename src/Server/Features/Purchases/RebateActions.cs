@@ -4,9 +4,9 @@ namespace Crownmere.Server;
 /// Thanks for those who buy: each month the diamonds that a player buys add up to gifts, which grow with his earlier months.
 /// </summary>
 [Answers("ActivityAction")]
-public sealed class RebateActions(GameServer server) : ShownEvent(server, "PAYMENT_FEEDBACK", "getMonthAccumulatedView")
+public sealed class RebateActions(GameServer server) : ShownEvent(server, "PAYMENT_FEEDBACK", Place)
 {
-    const string Bought = "bought", Taken = "taken";
+    const string Place = "getMonthAccumulatedView", Bought = "bought", Taken = "taken";
 
     /// <summary>What the player's earlier months come to.</summary>
     const string Wealth = "rebate_wealth";
@@ -14,7 +14,7 @@ public sealed class RebateActions(GameServer server) : ShownEvent(server, "PAYME
     public override void Count(Player player, Deed deed, string what, long count)
     {
         if (deed == Deed.Purchase && BookOf(player) is { } book)
-            book.AddInt64(Bought, count);
+            player.Tell(Place, JsonTree.Create("act_money", book.AddInt64(Bought, count)));
     }
 
     public JsonTree? getMonthAccumulatedView(Player player, JsonTree request) => View(player, TakeBook(player));

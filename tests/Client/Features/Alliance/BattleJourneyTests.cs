@@ -42,6 +42,35 @@ public sealed class BattleJourneyTests() : GameTest(byDay: true)
     }
 
     [Fact]
+    public void At_midnight_the_ranking_of_the_day_begins_anew_before_his_eyes()
+    {
+        GrowTo(10);
+        Do(cb => Alliance.JoinUnion("101", cb));
+        Server.Console.Run("battle 3");
+        GoHome();
+        Server.InTurn(() => Server.Actions.Group<Crownmere.Server.BattleActions>().Count(Server.Players.Take(TheLord),
+            Deed.ResearchLevel, "", 100));
+        UIUnionBattleRank.Show(1);
+        Settle();
+        var place = Text("MyRank");
+        Wait(Span.Day);
+        Wait(2);
+        Assert.Equal(("Your place: 1", "You have no place yet"), (place, Text("MyRank")));
+
+        // That of the week goes on where he reads it.
+        Screens.GetUI("UnionBattleRankUI")!.GetWidget<UIToggleEx>("Toggle").SetTab("WeeklyReward", true);
+        Settle();
+        var list = Screens.GetUI("UnionBattleRankUI")!.GetWidget<ScrollView>("rankList");
+        list.OnWheel(-2);
+        StepUntil(() => list.CurrentMomentum == default, "The list doesn't come to rest.");
+        var read = list.gameObject.LocalPosition;
+        Assert.NotEqual(default, list.WayToStart);
+        Wait(Span.Day);
+        Wait(2);
+        Assert.Equal(read, list.gameObject.LocalPosition);
+    }
+
+    [Fact]
     public void Whoever_joins_an_alliance_from_here_sees_its_battle_at_once()
     {
         GrowTo(10);

@@ -18,6 +18,7 @@ public sealed class DeedCountTests : GameTest
     [InlineData(7, 35, 5, true, "10 10 10 10")]
     public void Deeds_bring_tasks_forward_that_have_come_and_still_run(int passed, int type, int number, bool isDelta, string progress)
     {
+        SetsByHand("sevenTaskView1");
         Features.GetFeatureCfg("SEVENDAY")!.Replace(JsonTree.Create("open", 0));
         ConfigManager.GetConfig("payment_sevenday_task")!.Replace(JsonTree.Parse("""
             {

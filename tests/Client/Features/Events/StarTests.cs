@@ -56,10 +56,8 @@ public sealed class StarTests : GameTest
     [Fact]
     public void The_doubling_pack_gives_tasks_and_blessings_twice_and_what_is_left_comes_by_mail()
     {
+        const string Dot = "watchStarActivity.newStarTrial";
         Enter("STARGAZING");
-        Tell<StarActions>(Deed.Draw, 40);
-        Tap("Close");
-        Tap("btn_STARGAZING/Icon");
         Tap("NewStarTrial");
         Tap("tasks/view/rows/0/TakeBtn");
         var points = Bag.GetItemCount("STAR_V");
@@ -67,6 +65,10 @@ public sealed class StarTests : GameTest
         Tap("tasks/view/rows/0/TakeBtn");
         Assert.Equal("$4.99", Text("BuyBtn/Label"));
         Tap("Close");
+        Assert.False(Guide.IsNeedHandle(Dot));
+        // What he does meanwhile shows at once, here and in the city.
+        Tell<StarActions>(Deed.Draw, 40);
+        Assert.True(Guide.IsNeedHandle(Dot));
         Buy("7600");
         Tap("OneClickBtn");
         Assert.Equal(2 * (20 + 40 + 80), Bag.GetItemCount("STAR_V"));

@@ -35,6 +35,7 @@ public sealed class WheelTests() : GameTest(asVeteran: true)
         Assert.Equal(["1"], Player.GetStringList("bigLottoView.box_reward"));
         AssertInStep();
         // When the event has gone from the calendar, its page goes too.
+        SetsByHand("activityCalendar");
         Player.UpdatePropertySet(new() { ["activityCalendar.data"] = new JsonTree() });
         Step(1);
         Assert.Equal(("msg_event_end", false), (Messages[^1], Screens.IsUIActive("TimeLotteryUI")));

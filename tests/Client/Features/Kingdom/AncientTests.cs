@@ -52,6 +52,16 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void What_a_lord_has_fetched_in_a_season_waits_again_in_the_next()
+    {
+        Do(static cb => WorldMap.RequestHornorReward("101", cb));
+        Assert.Equal(1, WorldMap.GetHonorWarFn("101"));
+        Server.Console.Run("events ANCIENT end");
+        Wait(5);
+        Assert.Equal(0, WorldMap.GetHonorWarFn("101"));
+    }
+
+    [Fact]
     public void Whoever_leaves_on_its_last_day_has_his_share_of_what_his_alliance_has_won_and_none_of_what_others_have()
     {
         Wait(5 * Span.Day + Span.Hour);

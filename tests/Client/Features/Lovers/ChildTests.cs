@@ -262,6 +262,21 @@ public sealed class ChildTests : GameTest
     }
 
     [Fact]
+    public void Who_proposes_to_all_as_a_friend_does_sees_the_wedding_at_once()
+    {
+        Bring("Knight_1", 1, 1, 24);
+        Give("D", 100);
+        var friend = Join();
+        friend.Do("OffspringAction.WholePropose", "OffspringId", Bring(friend.Player, 2), "itemType", "D", "type", 0);
+        UILoverChildMarriage.Show();
+        Settle();
+        Tap("ProposeBtn");
+        Tap("OKBtn");
+        Tap("okBtn");
+        Assert.True(Screens.IsUIActive("ChildWeddingUI"));
+    }
+
+    [Fact]
     public void Offers_of_other_lords_are_taken_or_refused()
     {
         Bring("Knight_1", 1, 1, 24);

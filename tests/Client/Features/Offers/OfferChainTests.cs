@@ -76,7 +76,7 @@ public sealed class OfferChainTests : GameTest
 
     void Buy(string pack, string next = "")
     {
-        SetsByHand("user_info.vip_score");
+        SetsByHand("user_info.vip_score", "sevenTaskView1");
         Actor.GetComponent<ZemPayController>()!.Recive1116(JsonTree.Create("time", ++m_time,
             "info", JsonTree.Create("id", pack, "skin_pay_id", next, "money", Player.GetSubJsonTree("user_info.score")!.Clone())));
     }

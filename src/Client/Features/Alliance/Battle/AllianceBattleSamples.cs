@@ -27,20 +27,12 @@ sealed class AllianceBattleSamples : ISamples
         ["UnionBattleRuleUI"] = static () => UIUnionBattleRule.Show("union_battle_rule"),
         ["UnionBattleTipUI"] = static () => After(5, UIUnionBattleTip.Show),
         ["UnionBattleMatchRecordUI"] = static () => After(3, UIUnionBattleMatchRecord.Show),
-        ["UnionBattleRankUI"] = static () => UIMgr.instance.ShowUI("UnionBattleRankUI", Ranking),
+        ["UnionBattleRankUI"] = static () => After(3, static () => UIUnionBattleRank.Show(1)),
         ["UnionBattleRewardUI"] = static () => UIUnionBattleReward.Show(),
         ["UnionBattleLmRewardUI"] = static () => After(3, UIUnionBattleLmReward.Show),
         ["ActivityScoreProcessChangeUI battle"] = static () => After(3, static () =>
             UIActivityScoreProcessChange.ShowUI(220, 640, UIActivityScoreProcessChange.enActivityScoreProcessChangeType.UnionBattle)),
     };
-
-    static JsonTree Ranking => JsonTree.Create("my_rank", 4, "rank_list", new[]
-    {
-        ("Zorana", 1, 18_400), ("Yvain", 2, 12_950), ("Sunniva", 0, 9_310), ("Aldric", 0, 6_480), ("Perrin", 3, 4_200),
-        ("Odila", 0, 2_615), ("Ulrika", 0, 940),
-    }.Select(static (lord, i) => JsonTree.Create("rank", i + 1, "name", lord.Item1, "score", lord.Item3, "head", $"H{i % 6 + 1}",
-        "uid", i == 3 ? Lord.uidk : $"GU_2_{510 + i}",
-        "gid", s_alliances[lord.Item2].Gid, "gSName", s_alliances[lord.Item2].Tag, "gName", s_alliances[lord.Item2].Name)).ToList());
 
     static void Open(string tab, int day, bool isIn = true) => After(day,
         () => UIMgr.instance.ShowUI("UnionBattleMainUI", JsonTree.Create("tab", tab, "data", Alliance.unionBattleView)), isIn);

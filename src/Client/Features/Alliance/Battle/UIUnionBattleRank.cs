@@ -16,20 +16,24 @@ public sealed class UIUnionBattleRank : XUI
 
     public override void OnStart()
     {
-        xWidget<UIToggleEx>("Toggle").SetListener(() => AskAnew(show => Alliance.GetUnionBattleRank(
-            xWidget<UIToggleEx>("Toggle").currentTab?.gameObject.Name == DailyReward ? 1 : 2, show), reply =>
-            {
-                m_data = reply;
-                UpdateUI();
-            }));
+        xWidget<UIToggleEx>("Toggle").SetListener(() => AskAnew(Ask, Take));
+        RenewOn(() => AskAgain(Ask, Take), NewDay);
         xWidget<XCheckBox>("filterMyUnion").SetListener(_ => UpdateUI());
         xButton("Info").SetListener(static _ => UIMgr.instance.ShowMessage("allianzBattleReset"));
     }
 
     public override void OnShow(XEvent e)
     {
-        m_data = e.ps;
         xWidget<UIToggleEx>("Toggle").SetTab(DailyReward, false);
+        Take(e.ps);
+    }
+
+    void Ask(UIEventCallback show) =>
+        Alliance.GetUnionBattleRank(xWidget<UIToggleEx>("Toggle").currentTab?.gameObject.Name == DailyReward ? 1 : 2, show);
+
+    void Take(JsonTree? ranking)
+    {
+        m_data = ranking;
         UpdateUI();
     }
 

@@ -77,12 +77,7 @@ public sealed class UIStrongestUnionTechRank : XUI
 
     void Ask(UIEventCallback show) => Alliance.ReqDonateRank(Tab, show);
 
-    /// <summary>What is shown stays until the new list is there.</summary>
-    void AskAgain() => AskAnew(Ask, reply =>
-    {
-        if (reply is not null)
-            UpdateUI(reply);
-    });
+    void AskAgain() => AskAgain(Ask, UpdateUI);
 
     static void ShowMember(GameObject row, JsonTree member)
     {

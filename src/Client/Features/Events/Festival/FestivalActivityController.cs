@@ -100,7 +100,7 @@ public sealed partial class FestivalActivityController : ActorSingleton<Festival
     /// goal.</param>
     public void UpdateTaskProgress(string type, long delta, string task_type)
     {
-        if (type != "DailyTask" || Now >= Player.GetInt(View + ".times.prize_time") || !CheckIsUnlock(Everyday)
+        if (PropController.IsTold || type != "DailyTask" || Now >= Player.GetInt(View + ".times.prize_time") || !CheckIsUnlock(Everyday)
             || Player.GetSubJsonTree($"{View}.{Everyday}") is null)
             return;
         Count("daily_task");

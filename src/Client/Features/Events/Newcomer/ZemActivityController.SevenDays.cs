@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <remarks>The tasks of a newcomer's first two weeks. The game itself counts what he does.</remarks>
+/// <remarks>The tasks of a newcomer's first two weeks.</remarks>
 public sealed partial class ZemActivityController
 {
     /// <summary>Fetches one of the weeks.</summary>
@@ -84,6 +84,8 @@ public sealed partial class ZemActivityController
     /// <param name="isDelta">Adds the number; otherwise it takes the place of the old one.</param>
     public void UpdateSevenDayTaskProgress(int taskType, long deltaNum, bool isDelta)
     {
+        if (isDelta && PropController.IsTold)
+            return;
         CountWeek(1, "SEVENDAY", m_seven_close_time_1, taskType, deltaNum, isDelta);
         CountWeek(2, "SEVENDAY2", m_seven_close_time_2, taskType, deltaNum, isDelta);
     }

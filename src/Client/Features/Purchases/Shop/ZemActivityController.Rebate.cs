@@ -21,7 +21,7 @@ public sealed partial class ZemActivityController
     /// <summary>The player has bought diamonds.</summary>
     public void UpdateStoredValueFeedbackProgress(int diamond)
     {
-        if (Features.CheckFeatureIsUnlock("PAYMENT FEEDBACK") && Player.GetInt(Rebate + ".s_t") <= Now
+        if (!PropController.IsTold && Features.CheckFeatureIsUnlock("PAYMENT FEEDBACK") && Player.GetInt(Rebate + ".s_t") <= Now
             && Now <= Player.GetInt(Rebate + ".e_t"))
             Player.UpdatePropertySet(new() { [Rebate + ".act_money"] = Player.GetInt(Rebate + ".act_money") + diamond });
     }

@@ -35,7 +35,7 @@ public sealed partial class FestivalActions
             throw new Refusal(Refusal.NotEnough);
         while (log.Count < meals)
             log.Add(Feed(book, gains));
-        Progress(book, Feeding, meals);
+        Progress(player, book, Feeding, meals);
         return JsonTree.Create("gift_num", book.GetInt64(Given), "dragon", DragonOf(book), "log", log,
             "syncItem", (List<JsonTree>)[player.Change(treat, -treats), .. player.Receive(gains)]);
     }

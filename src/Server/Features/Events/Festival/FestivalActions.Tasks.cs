@@ -63,7 +63,7 @@ public sealed partial class FestivalActions
     }
 
     /// <summary>The player has shot at the cup's goal.</summary>
-    internal void CountShot(Player player) => Progress(TakeBook(player), Shots, 1);
+    internal void CountShot(Player player) => Progress(player, TakeBook(player), Shots, 1);
 
     string? ISellPacks.WhyNot(Player player, string pack, JsonTree row)
     {
@@ -86,13 +86,14 @@ public sealed partial class FestivalActions
     static List<JsonTree> Receive(Player player, JsonTree reward) => reward.Count > 0 ? player.Receive(reward)
         : throw new Refusal(Refusal.BadRequest);
 
-    void Progress(JsonTree book, string type, long count)
+    void Progress(Player player, JsonTree book, string type, long count)
     {
         if (!Has(book, Everyday))
             return;
-        Part(Part(book, Today), Counted).AddInt64(type, count);
+        var news = JsonTree.Create("daily_task", JsonTree.Create(type, Part(Part(book, Today), Counted).AddInt64(type, count)));
         if (Has(book, Targets))
-            Part(book, Counted).AddInt64(type, count);
+            news["activity_task"] = JsonTree.Create(type, Part(book, Counted).AddInt64(type, count));
+        player.Tell($"{View}.{Everyday}", news);
     }
 
     JsonTree TasksOf(JsonTree book)

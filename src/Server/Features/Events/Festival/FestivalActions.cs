@@ -22,7 +22,7 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
         if (BookOf(player) is not { } book)
             return;
         foreach (var (type, count) in ((string, int)[])[(Feeding, 12), ("3", 260), ("4", 3), ("5", 45)])
-            Progress(book, type, count);
+            Progress(player, book, type, count);
         foreach (var (item, count) in ((string, int)[])[(ItemIds.FeastPoint, 760), (TreatOf(book), 640), (CoinOf(book), 900)])
             player.Change(item, count);
         (book[Given], book[Draws]) = (1240, 34);
@@ -52,7 +52,7 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
             CountPack(book, what);
         var type = DeedNumbers.Festival[deed];
         if (type > 0)
-            Progress(book, $"{type}", DeedNumbers.Times(deed, count));
+            Progress(player, book, $"{type}", DeedNumbers.Times(deed, count));
         Find(player, book, deed);
     }
 

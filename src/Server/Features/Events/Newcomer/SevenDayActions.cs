@@ -1,14 +1,11 @@
 namespace Crownmere.Server;
 
-/// <summary>
-/// Tasks for a newcomer's first two weeks. The game counts what he does, and the server counts it too, so that it knows what he may
-/// collect.
-/// </summary>
+/// <summary>Tasks for a newcomer's first two weeks.</summary>
 [Answers("SevenTaskAction")]
 public sealed class SevenDayActions(GameServer server) : ActionGroup(server), IKeepsRewards
 {
-    const string Book = "seven_days", Start = Book + ".start", Progress = "task_info", Taken = "tast_get_info", Chests = "box",
-        Score = "score", Bought = "snap_info", Over = "over"; // sic
+    const string View = "sevenTaskView", Book = "seven_days", Start = Book + ".start", Progress = "task_info",
+        Taken = "tast_get_info", Chests = "box", Score = "score", Bought = "snap_info", Over = "over"; // sic
     const string Table = "payment_sevenday_task", ChestTable = "payment_sevenday_total", BargainTable = "payment_sevenday_buy";
     const int Week = 7, DaysOpen = 9;
 
@@ -31,7 +28,7 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server), IK
     {
         Note(player);
         foreach (var week in (int[])[1, 2])
-            info[$"sevenTaskView{week}"] = ViewOf(player, week);
+            info[$"{View}{week}"] = ViewOf(player, week);
     }
 
     /// <summary>Each day counts on which the player is here, and so does what he has reached.</summary>
@@ -193,11 +190,14 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server), IK
             return;
         var week = (today - 1) / Week + 1;
         for (var day = (week - 1) * Week + 1; day <= today; day++)
+        {
+            var (progress, news) = (WeekOf(player, week).GetTree($"{Progress}.{day}"), new JsonTree());
             foreach (var (id, task) in Server.Tables.Row(Table, $"{day}").Rows)
-                if (day + task.GetInt("duration_time") / Span.Day > today)
-                {
-                    var progress = WeekOf(player, week).GetSubJsonTree($"{Progress}.{day}")!;
-                    progress[id] = change(task, progress.GetInt64(id));
-                }
+                if (day + task.GetInt("duration_time") / Span.Day > today && progress.GetInt64(id) is var done
+                    && change(task, done) is var more && more != done)
+                    progress[id] = news[id] = more;
+            if (news.Count > 0)
+                player.Tell($"{View}{week}.{Progress}.{day}", news);
+        }
     }
 }

@@ -7,7 +7,7 @@ namespace Crownmere.Server;
 [Answers("FeedAction")]
 public sealed partial class StarActions(GameServer server) : TaskEvent(server, "STARGAZING", "star_task", "stars_left"), ISellPacks
 {
-    const string Family = "pick_star";
+    const string View = "starGazingView", Family = "pick_star";
     const string Double = "double", Level = "lamp_lv", Rubbed = "lamp_time", LampEnergy = "lamp_energy_num", Energy = "energy_num";
     const string UsedToday = "lamp_used", LastEnergy = "chafe_energy_num", LastCoins = "add_star_money";
     const string Blessed = "get_star_bless";
@@ -35,7 +35,7 @@ public sealed partial class StarActions(GameServer server) : TaskEvent(server, "
     public override void Greet(Player player, JsonTree info)
     {
         if (BookOf(player) is not null)
-            info["starGazingView"] = starGazingView(player, info);
+            info[View] = starGazingView(player, info);
     }
 
     public override void Count(Player player, Deed deed, string what, long count)
@@ -49,14 +49,12 @@ public sealed partial class StarActions(GameServer server) : TaskEvent(server, "
     public JsonTree? starGazingView(Player player, JsonTree request)
     {
         var book = TakeBook(player);
-        var (done, pack) = (new JsonTree(), HasDouble(book) ? 2 : 1);
-        foreach (var id in Tasks.GetKeys())
-            done[Tasks.GetString(id + ".task_type")] = ProgressOf(book, id);
+        var pack = HasDouble(book) ? 2 : 1;
         var lamp = Lamp(player, book);
         lamp.Merge(JsonTree.Create(s_energyChests.Taken, Part(book, s_energyChests.Taken),
             s_festivalShelf.Bought, Part(book, s_festivalShelf.Bought)));
         return JsonTree.Create("end_time", RoundOf(player)!.End, "star_gazing_data", lamp,
-            "star_task_data", JsonTree.Create("double_status", pack, "star_task", done, "get_star_task", Part(book, Taken)),
+            "star_task_data", JsonTree.Create("double_status", pack, "star_task", DoneOf(book), "get_star_task", Part(book, Taken)),
             "star_bless_data", JsonTree.Create("double_status", pack, "asterisk_num", player.Count(ItemIds.StarPoint),
                 Blessed, Part(book, Blessed)),
             "star_secret_data", HoardOf(player, book));
@@ -113,6 +111,9 @@ public sealed partial class StarActions(GameServer server) : TaskEvent(server, "
         : PlayOf(player) is not { } book ? "activity_alreadyEnd"
         : pack == PackIds.DoubleStars && HasDouble(book) ? "pack_sold_out" : null;
 
+    protected override void TellProgress(Player player, JsonTree book) =>
+        player.Tell(View + ".star_task_data", JsonTree.Create("star_task", DoneOf(book)));
+
     /// <summary>What was reached and left comes by mail. Points are counted anew next time; coins stay good.</summary>
     protected override void EndRound(Player player, JsonTree book)
     {
@@ -127,6 +128,15 @@ public sealed partial class StarActions(GameServer server) : TaskEvent(server, "
         left.Remove(ItemIds.StarPoint);
         Mail.SendGoods(player, "stars_left", left);
         player.Change(ItemIds.StarPoint, -player.Count(ItemIds.StarPoint));
+    }
+
+    /// <summary>How much is done of each kind of task.</summary>
+    JsonTree DoneOf(JsonTree book)
+    {
+        var done = new JsonTree();
+        foreach (var id in Tasks.GetKeys())
+            done[Tasks.GetString(id + ".task_type")] = ProgressOf(book, id);
+        return done;
     }
 
     static bool HasDouble(JsonTree book) => book.GetInt(Double) > 0;

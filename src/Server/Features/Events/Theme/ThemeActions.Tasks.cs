@@ -17,11 +17,7 @@ public sealed partial class ThemeActions
             return;
         var parts = Server.Tables["theme_part"];
         foreach (var type in NamesOf(book).Where(type => parts.GetInt(type + ".deed") == (int)deed))
-        {
-            var done = Part(book, type).AddInt64(Counted, count);
-            if (type == ThemePart.Visits)
-                player.Tell($"{View}.theme_data.{type}", JsonTree.Create(Counted, done));
-        }
+            player.Tell($"{View}.theme_data.{type}", JsonTree.Create(Counted, Part(book, type).AddInt64(Counted, count)));
     }
 
     public JsonTree? getThemeReward(Player player, JsonTree request)

@@ -12,8 +12,9 @@ public sealed partial class RealmSeasons
         var tasks = new JsonTree();
         foreach (var (id, row) in Rows("ancient_honor_task"))
             tasks[id] = JsonTree.Create("fn", book.GetInt($"{TakenTasks}.{id}"), "num", ProgressOf(player, book, season, row));
-        return JsonTree.Create("start_time", season.Start, "end_time", HonorEnd(season), "person_honor", book.GetInt64(Honor),
-            "group_honor", HonorOf(player, season, OfAlliances), "king_honor", HonorOf(player, season, OfKingdoms), "task_list", tasks);
+        return Show(player, "honorView", JsonTree.Create(
+            "start_time", season.Start, "end_time", HonorEnd(season), "person_honor", book.GetInt64(Honor),
+            "group_honor", HonorOf(player, season, OfAlliances), "king_honor", HonorOf(player, season, OfKingdoms), "task_list", tasks));
     }
 
     public JsonTree? getHonorReward(Player player, JsonTree request)
@@ -21,7 +22,7 @@ public sealed partial class RealmSeasons
         var (book, id) = (TakeBook(player), request.Id("task_id"));
         var row = Server.Tables.Row("ancient_honor_task", id);
         return CanTake(player, book, Season, id, row)
-            ? JsonTree.Create("syncItem", player.Receive(TakeTask(player, book, id, row))) : throw new Refusal(Refusal.BadRequest);
+            ? Reward(player, TakeTask(player, book, id, row)) : throw new Refusal(Refusal.BadRequest);
     }
 
     /// <summary>The rewards of all tasks that stand on one page.</summary>
@@ -33,7 +34,7 @@ public sealed partial class RealmSeasons
         foreach (var (id, row) in Rows("ancient_honor_task")
             .Where(task => task.Row.GetString("type") == type && CanTake(player, book, Season, task.Id, task.Row)).ToList())
             reward.AddNumberic(TakeTask(player, book, id, row));
-        return reward.Count > 0 ? JsonTree.Create("syncItem", player.Receive(reward)) : throw new Refusal(Refusal.BadRequest);
+        return reward.Count > 0 ? Reward(player, reward) : throw new Refusal(Refusal.BadRequest);
     }
 
     public JsonTree? eventsView(Player player, JsonTree request)
@@ -49,7 +50,7 @@ public sealed partial class RealmSeasons
                 : state == GreatEvents.Running ? EndOf(row, season) : season.End;
             view[id] = JsonTree.Create("fn", state, "num", count, "lv", count, "last_time", Math.Max(1, until - Now), "endTime", until);
         }
-        return view;
+        return Show(player, "eventsView", view);
     }
 
     public JsonTree? getEventsReward(Player player, JsonTree request)
@@ -57,7 +58,7 @@ public sealed partial class RealmSeasons
         var (book, id) = (TakeBook(player), request.Id("task_id"));
         var row = Server.Tables.Row("ancient_task", id);
         return StateOf(player, book, Season, id, row) == GreatEvents.Waiting
-            ? JsonTree.Create("syncItem", player.Receive(TakeEvent(book, id, row))) : throw new Refusal(Refusal.BadRequest);
+            ? Reward(player, TakeEvent(book, id, row)) : throw new Refusal(Refusal.BadRequest);
     }
 
     public JsonTree? getAllEventsReward(Player player, JsonTree request)
@@ -66,7 +67,24 @@ public sealed partial class RealmSeasons
         foreach (var (id, row) in Rows("ancient_task")
             .Where(one => StateOf(player, book, Season, one.Id, one.Row) == GreatEvents.Waiting).ToList())
             reward.AddNumberic(TakeEvent(book, id, row));
-        return reward.Count > 0 ? JsonTree.Create("syncItem", player.Receive(reward)) : throw new Refusal(Refusal.BadRequest);
+        return reward.Count > 0 ? Reward(player, reward) : throw new Refusal(Refusal.BadRequest);
+    }
+
+    JsonTree Reward(Player player, JsonTree reward)
+    {
+        honorView(player, reward);
+        eventsView(player, reward);
+        return JsonTree.Create("syncItem", player.Receive(reward));
+    }
+
+    /// <summary>
+    /// Each view that is made stands in the lord's State from then on. So his game hears of it, and knows of nothing that the end of the
+    /// season wouldn't take back.
+    /// </summary>
+    static JsonTree Show(Player player, string name, JsonTree view)
+    {
+        player.State.SetSubJsonTree($"{View}.{name}", view);
+        return view;
     }
 
     /// <summary>The ranking of a great event.</summary>

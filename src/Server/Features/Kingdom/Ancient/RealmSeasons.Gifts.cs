@@ -47,7 +47,7 @@ public sealed partial class RealmSeasons
             "donateLastTime", book.GetInt64("gift_time"), "ghost", book.GetInt64($"{Stock}.{Ghost}"), "territoryColor", ColorPairs());
         foreach (var material in RebuildingRules.Materials.Skip(1))
             view[material] = book.GetInt64($"{Stock}.{material}");
-        return view;
+        return Show(player, "donateView", view);
     }
 
     /// <summary>Gives so often what the present stage asks for.</summary>
@@ -87,7 +87,7 @@ public sealed partial class RealmSeasons
         var thanks = Rules.GetTree("ancient_donate_reward");
         changes.AddRange(thanks.Keys.Select(id => player.Change(id, thanks.GetInt64(id) * count)));
         ReceiveStages(player);
-        var view = donateView(player, request)!;
+        var view = donateView(player, request)!.Clone();
         view["syncItem"] = changes;
         return view;
     }
@@ -194,7 +194,7 @@ public sealed partial class RealmSeasons
         var work = WorkOf(MoveActions.HomeOf(player));
         foreach (var item in RebuildingRules.Found(Server.Tables, work.Stage))
             Part(book, Stock).AddInt64(item, Rules.GetInt64("ancient_find"));
-        player.Tell(View, JsonTree.Create("donateView", donateView(player, book)));
+        donateView(player, book);
     }
 
     /// <summary>Another stage has begun, in which the monsters guard other materials.</summary>
@@ -202,7 +202,7 @@ public sealed partial class RealmSeasons
     {
         if (IsNear && player.State.GetInt(View + ".donateView.state") is > 0 and var known
             && known != WorkOf(MoveActions.HomeOf(player)).Stage)
-            player.State.SetSubJsonTree(View + ".donateView", donateView(player, JsonTree.Empty)!.Clone());
+            donateView(player, JsonTree.Empty);
     }
 
     void ReceiveStages(Player player)

@@ -69,11 +69,10 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         var known = player.State.GetInt64(View + ".start_time", -1);
         if (known != start)
         {
-            var news = Describe(player);
+            player.State.GetSubJsonTree(View)!.Merge(Describe(player));
             // Whoever has seen no season yet has nothing to forget, and needn't meet all lords for it.
             if (IsNear || known > 0)
-                WithDeeds(player, news);
-            player.State.GetSubJsonTree(View)!.Merge(news.Clone());
+                ShowDeeds(player);
         }
         player.State[Trailer] = trailer;
     }
@@ -81,14 +80,16 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
     /// <summary>Red dots need to know at once what waits for the player.</summary>
     public override void Greet(Player player, JsonTree info)
     {
-        var view = player.State.GetSubJsonTree(View)!;
         if (IsNear)
         {
             NoteHome(player);
-            WithDeeds(player, view);
+            ShowDeeds(player);
         }
         else
+        {
+            var view = player.State.GetSubJsonTree(View)!;
             (view["honorView"], view["eventsView"], view["donateView"]) = (new JsonTree(), new JsonTree(), new JsonTree());
+        }
     }
 
     /// <summary>A season is on for him, and he has done his share in it.</summary>
@@ -125,7 +126,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
             if (row.GetInt("deed") == (int)deed && IsOn(row))
                 Part(book, Events)[id] = GreatEvents.AsksForLevel(row) && long.TryParse(what, out var level)
                     ? Math.Max(level, book.GetInt64($"{Events}.{id}")) : book.GetInt64($"{Events}.{id}") + count;
-        player.Tell(View, JsonTree.Create("honorView", honorView(player, new())));
+        honorView(player, JsonTree.Empty);
     }
 
     /// <summary>How the kingdoms stood after a season, and what it brought them.</summary>
@@ -164,7 +165,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         if (honor < 1 || Now >= HonorEnd(Season) || PlayOf(player) is not { } book)
             return;
         Win(book, honor);
-        player.Tell(View, JsonTree.Create("honorView", honorView(player, new())));
+        honorView(player, JsonTree.Empty);
     }
 
     /// <summary>A lord has held a place of the realm until its contest ended. His allies and his kingdom have honour of their own for it.</summary>
@@ -350,17 +351,14 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
             "history_time_list", seasons, "colorId", IsNear ? ColorOf(home) : 0);
     }
 
-    /// <summary>Adds what follows from the player's book and the clock.</summary>
-    JsonTree WithDeeds(Player player, JsonTree view)
+    /// <summary>Shows what follows from the player's book and the clock. After a season all stands at nothing.</summary>
+    void ShowDeeds(Player player)
     {
-        // After a season all stands at nothing. Whoever is here has to hear it, as his client keeps what it isn't told.
-        var honor = honorView(player, view)!;
+        var honor = honorView(player, JsonTree.Empty)!;
         if (!IsNear)
             (honor["start_time"], honor["end_time"]) = (0, 0);
-        view["honorView"] = honor;
-        view["eventsView"] = eventsView(player, view);
-        view["donateView"] = donateView(player, view);
-        return view;
+        eventsView(player, JsonTree.Empty);
+        donateView(player, JsonTree.Empty);
     }
 
     /// <summary>Points of the kingdoms: those from earlier seasons, and what this one brings.</summary>

@@ -19,6 +19,7 @@ public sealed class HudNewsTests : GameTest
     [InlineData("SevenDayTaskUI")]
     public void A_popup_that_was_there_first_stays_above(string name)
     {
+        SetsByHand("sevenTaskView1");
         GoHome();
         Samples.Open(name);
         Step(0.1f);
