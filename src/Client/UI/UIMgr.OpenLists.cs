@@ -37,10 +37,17 @@ public sealed partial class UIMgr
 
     public XUI? GetCurrentUI() => s_currentUI.Alive()?.GetComponentInChildren<XUI>(inactiveToo: true);
 
-    /// <summary>The foremost screen that can be left. A notice that rises over a window isn't what the player wants to leave.</summary>
-    public XUI? GetFrontUI() => GetCurrentUI() is not XOverlayUI and { } current ? current : m_curShowUIList
-        .FindLast(static ui => ui is { Destroyed: false, ActiveSelf: true } && ui.GetComponent<XUI>() is not XOverlayUI)?
-        .GetComponent<XUI>();
+    /// <summary>
+    /// The foremost screen that can be left: one that also covers what has opened since, or the newest. A notice that rises over a window
+    /// isn't what the player wants to leave.
+    /// </summary>
+    public XUI? GetFrontUI()
+    {
+        var open = m_curShowUIList.FindAll(static ui => ui is { Destroyed: false, ActiveSelf: true })
+            .ConvertAll(static ui => ui.GetComponent<XUI>()).FindAll(static ui => ui is not XOverlayUI);
+        return open.FindLast(static ui => ui is { uiType: XUI.UI_TYPE.TOP, HasShade: true })
+            ?? (GetCurrentUI() is not XOverlayUI and { } current ? current : open.LastOrDefault());
+    }
 
     public XUI? GetCurrentFullScreenUI() => s_currentFullScreenUI.Alive()?.GetComponentInChildren<XUI>(inactiveToo: true);
 

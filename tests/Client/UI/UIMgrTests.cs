@@ -48,6 +48,7 @@ public sealed class UIMgrTests : ScreenTest
         Layout("Soft", """m_animationMode="ALPHA" m_modal="MODAL_WITH_DARK" """);
         Layout("Growing", """m_animationMode="SCALE" """);
         Layout("NetworkLoadingUI", """m_uiType="TOP" """);
+        Layout("Feast", """m_uiType="TOP" m_modal="MODAL_WITH_DARK" """);
         Layout("Curtain", """m_uiType="LoadingUI" """);
         foreach (var name in (string[])["One", "Two"])
             Layout(name, """m_mutexGroup="pair" """);
@@ -153,6 +154,16 @@ public sealed class UIMgrTests : ScreenTest
         Assert.Equal((true, false, true), (Shown("One"), Shown("PopX"), Shown("NetworkLoadingUI")));
         PressBack();
         Assert.Equal((false, true), (Shown("One"), Shown("NetworkLoadingUI")));
+    }
+
+    /// <summary>His lord has risen in a fight, and he reads of it over the window that he has asked for there.</summary>
+    [Fact]
+    public void The_back_key_closes_no_window_under_the_shade_of_another()
+    {
+        Open("Feast");
+        Open("PopX");
+        PressBack();
+        Assert.Equal((false, true), (Shown("Feast"), Shown("PopX")));
     }
 
     [Fact]
