@@ -79,7 +79,7 @@ public sealed class ReportTests : GameTest
             state.SetSubJsonTree("soldier_list.S1",
                 JsonTree.Create("soldier_id", "S1", "sum", 20, "curnum", 20, "hurt", 0, "cnum", 0));
         });
-        var enemy = Server.Players.All.Where(static lord => !lord.HasAccount).MinBy(Home)!;
+        var enemy = Weakest;
         Server.InTurn(() =>
         {
             foreach (var kind in Server.Players.Take(enemy).State.GetSubJsonTreeList("soldier_list"))
@@ -284,7 +284,11 @@ public sealed class ReportTests : GameTest
         Step(0.4f);
     }
 
-    /// <summary>Gives the player an army, and tells which lord has the smallest one at home, and where.</summary>
+    /// <summary>The lord with the smallest army at home whose city no shield protects.</summary>
+    Player Weakest => Server.Players.All
+        .Where(lord => !lord.HasAccount && Server.Tables["neighbour"].GetInt(lord.Id + ".is_shielded") == 0).MinBy(Home)!;
+
+    /// <summary>Gives the player an army, and tells whom it can attack, and where.</summary>
     (Player Enemy, int X, int Y) Arm()
     {
         Given(static state =>
@@ -295,7 +299,7 @@ public sealed class ReportTests : GameTest
             state.SetSubJsonTree("buySkinPack.march_skin_list", JsonTree.Create("2", JsonTree.Create("lv", 0, "e_t", SkinKind.ForEver)));
             state.SetString("buySkinPack.march_skin", "2");
         });
-        var enemy = Server.Players.All.Where(static lord => !lord.HasAccount).MinBy(Home)!;
+        var enemy = Weakest;
         return (enemy, enemy.State.GetInt("x"), enemy.State.GetInt("y"));
     }
 
