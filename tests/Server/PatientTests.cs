@@ -9,14 +9,15 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
 
     /// <summary>He has given the lead to somebody who would end it all, be it that his friends see through him or not.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_founder_on_holiday_doesnt_lose_his_alliance(bool doFriendsVote)
+    [InlineData(false, 5 * Span.Minute)]
+    [InlineData(true, 5 * Span.Minute)]
+    [InlineData(true, 8 * Span.Day)]
+    public void A_founder_on_holiday_doesnt_lose_his_alliance(bool doFriendsVote, int stays)
     {
         Post(1, 8);
         PassUntil(Now + 8 * Span.Day);
         Do(0, "GroupAction.doTransfer", "fid", Key(3));
-        Pass(5 * Span.Minute);
+        PassUntil(Now + stays);
         Lords[0].Player.Gate!.End();
         PassUntil(Now + 2 * Span.Day);
         Vote();
@@ -53,7 +54,7 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
         Assert.Equal(9, PostOf(1));
     }
 
-    /// <summary>A friend of the new leader's calls for a vote that nobody wants. And a vote doesn't come too late while it runs.</summary>
+    /// <summary>A friend of the new leader's calls for a vote that nobody wants.</summary>
     [Fact]
     public void A_lost_vote_keeps_only_him_from_the_next_one_who_has_called_for_it()
     {
@@ -64,10 +65,68 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
         Do(2, "ImpeachAction.publish");
         PassUntil(Now + Span.Day + 60);
         Assert.Equal("vote_again_later", Try(2, "ImpeachAction.publish"));
-        PassUntil(Now + 5 * Span.Day + Span.Day / 2);
         Do(1, "ImpeachAction.publish");
+    }
+
+    /// <summary>He has got the lead from the founder. Before they have voted his time is over, and he may be the oldest by now.</summary>
+    [Theory]
+    [InlineData(6, true)]
+    [InlineData(29, false)]
+    public void Nothing_ends_while_they_vote(int days, bool isOldest)
+    {
+        foreach (var lord in (int[])[2, 3])
+            Do(lord, "GroupAction.doQuit");
+        PassUntil(Now + 8 * Span.Day);
+        foreach (var lord in (int[])[2, 3])
+            Do(lord, "GroupAction.join", "gid", Lords[0].Do("GroupAction.myGroup").GetString("group.gid"));
+        Post(2, 8);
+        PassUntil(Now + 8 * Span.Day);
+        Do(0, "GroupAction.doTransfer", "fid", Key(1));
+        if (isOldest)
+            Do(0, "GroupAction.doQuit");
+        PassUntil(Now + days * Span.Day + Span.Day / 2);
+        Do(2, "ImpeachAction.publish");
         PassUntil(Now + Span.Day - 60);
+        Assert.Equal("vote_runs", Try(1, "GroupAction.doDismiss"));
+    }
+
+    /// <summary>Once his leader may dismiss him there is a week for it, and those whom his leader may not dismiss wait on.</summary>
+    [Theory]
+    [InlineData(8, false)]
+    [InlineData(16, true)]
+    public void A_deputy_ends_nothing_before_his_leader_could_stop_him(int days, bool isAgainst)
+    {
+        Post(2, 8);
+        PassUntil(Now + 8 * Span.Day);
+        Do(0, "GroupAction.doTransfer", "fid", Key(1));
+        Do(0, "GroupAction.doQuit");
+        if (isAgainst)
+            Do(2, "ImpeachAction.publish");
+        PassUntil(Now + days * Span.Day);
+        Assert.Equal(New, Try(2, "GroupAction.doKick", "fid", Key(3)));
+        Assert.Equal(isAgainst ? New : "ok", Try(1, "GroupAction.doKick", "fid", Key(2)));
+    }
+
+    /// <summary>Until then he speaks neither for the new leader nor against him, while a friend does.</summary>
+    [Theory]
+    [InlineData(12, false)]
+    [InlineData(33, true)]
+    public void Who_comes_back_from_a_holiday_has_a_week_to_look_around(int days, bool isFriendAgainst)
+    {
+        Post(1, 8);
+        PassUntil(Now + 8 * Span.Day);
+        Do(0, "GroupAction.doTransfer", "fid", Key(3));
+        Lords[0].Player.Gate!.End();
+        PassUntil(Now + (days - 2) * Span.Day);
+        if (isFriendAgainst)
+            Do(1, "ImpeachAction.publish");
+        PassUntil(Now + 2 * Span.Day);
+        Lords[0] = new OtherLord(Server, "device-1").Listen();
         Assert.Equal(New, Try(3, "GroupAction.doDismiss"));
+        PassUntil(Now + 6 * Span.Day);
+        Assert.Equal(New, Try(3, "GroupAction.doDismiss"));
+        PassUntil(Now + 2 * Span.Day);
+        Do(3, "GroupAction.doDismiss");
     }
 
     /// <summary>Most lords of the server would give any player the lead.</summary>

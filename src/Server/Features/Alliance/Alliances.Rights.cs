@@ -2,8 +2,8 @@ namespace Crownmere.Server;
 
 /// <remarks>
 /// Who may do what: a post gives the right to it, and time the right to what harms others for good. After a change, be it a new member,
-/// another leader or a merger, all that was there before stays as it was for a week, whoever would end it, and for up to a month while
-/// those whose it is are away or against it.
+/// another leader or a merger, all that was there before stays as it was for a week, whoever would end it. It stays for up to a month
+/// while those whose it is are away, and as long as half of them are against their leader.
 /// </remarks>
 public sealed partial class Alliances
 {
@@ -33,20 +33,25 @@ public sealed partial class Alliances
         || row.GetString("need_g_lv").Contains($"{alliance.PostOf(player.Id)}", StringComparison.Ordinal);
 
     /// <summary>
-    /// Whether a member may end or take what an alliance has had since a time. What is older than the last change needs a week, and the
-    /// others' consent. After a month nobody is asked any more, and whoever was here before all others never asks.
+    /// Whether a member may end or take what an alliance has had since a time. What is older than the last change needs a week without a
+    /// vote, and the others' consent, which whoever was here before all others doesn't need.
     /// </summary>
     internal bool MayEnd(Alliance alliance, Player player, long since = 0)
     {
-        var changed = LastChange(alliance, player);
-        return since >= changed || !IsNew(alliance, player) && (changed + Lost <= Now
-            || IsFirst(alliance, alliance.KnownSince(player.Id) + 1, player) || DoAgree(Before(alliance, changed, player), alliance, changed));
+        var (changed, leader) = (LastChange(alliance, player), Neighbours.Get(alliance.LeaderId));
+        if (since >= changed || IsFirst(alliance, changed, player))
+            return true;
+        // Whom his leader couldn't dismiss until now must leave him a week for it.
+        var now = leader.Id == player.Id || alliance.Since(player.Id) >= LastChange(alliance, leader) ? Now : Now - Long;
+        return changed + Long <= now && !Group<ImpeachActions>().IsOn(alliance)
+            && (IsFirst(alliance, alliance.KnownSince(player.Id) + 1, player)
+                || DoAgree(alliance, Before(alliance, changed, leader), changed, now));
     }
 
     internal void CheckMayEnd(Alliance alliance, Player player, long since = 0)
     {
         if (!MayEnd(alliance, player, since))
-            throw new Refusal(NewHere);
+            throw new Refusal(IsNew(alliance, player) || !Group<ImpeachActions>().IsOn(alliance) ? NewHere : ImpeachActions.Runs);
     }
 
     /// <summary>
@@ -70,14 +75,16 @@ public sealed partial class Alliances
         LastChange(alliance, player) is var changed && changed + Long > Now && !IsFirst(alliance, changed, player);
 
     /// <summary>
-    /// Whether all who were there before a change have been here a week after it, and most of them want no other leader. Who is away can't
-    /// say so, and who is lost isn't asked.
+    /// Whether those who were there before a change are content with their leader: most of them don't want another one, and all have had a
+    /// week to say so. Who is away has that when he is back, but nobody waits for him for more than a month.
     /// </summary>
-    bool DoAgree(IEnumerable<Player> others, Alliance alliance, long changed)
+    bool DoAgree(Alliance alliance, IEnumerable<Player> others, long changed, long now)
     {
-        var asked = others.Where(other => Group<Visits>().LastSeen(other) + Lost > Now).ToList();
+        var visits = Group<Visits>();
+        var asked = others.Where(other => visits.LastSeen(other) + Lost > now).ToList();
+        var ready = asked.Count(other => visits.LastSeen(other) >= changed + Long && Visits.BackSince(other) + Long <= now);
         var against = asked.Count(other => Group<ImpeachActions>().IsAgainst(alliance, other));
-        return asked.TrueForAll(other => Group<Visits>().LastSeen(other) >= changed + Long) && (against == 0 || against * 2 < asked.Count);
+        return (against == 0 || against * 2 < ready) && (ready == asked.Count || changed + Lost <= now);
     }
 
     /// <summary>Whether no other players belonged to an alliance before a time.</summary>

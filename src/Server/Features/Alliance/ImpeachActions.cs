@@ -6,10 +6,12 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
 {
     const int Length = Span.Day, Pause = 7 * Length, LongestLog = 20, Yes = 1, No = 2;
 
+    internal const string Runs = "vote_runs";
+
     /// <summary>The vote of which a player knows, by its end.</summary>
     const string Told = "vote_told";
 
-    /// <summary>Who has ever wanted another leader than this one, with the end of the last vote that he has called for, if any.</summary>
+    /// <summary>Who has wanted another leader than this one, with the time from which he may call for a vote again.</summary>
     const string Against = "vote.called.";
 
     /// <summary>Where the leader has been away for long, somebody asks for another one.</summary>
@@ -54,7 +56,7 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
             throw new Refusal("msg_code_208");
         CheckLeader(alliance, request);
         // Others may: a friend of the leader's could use up the vote.
-        if (alliance.Notes.GetInt64(Against + player.Id) + Pause > Now)
+        if (alliance.Notes.GetInt64(Against + player.Id) > Now)
             throw new Refusal("vote_again_later");
         if (Voters(alliance, Now) is { Count: > 0 } voters && !voters.Contains(player.Id))
             throw new Refusal(Alliances.NewHere);
@@ -69,7 +71,7 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
         CheckLeader(alliance, request);
         alliance.Notes.SetInt("vote.votes." + player.Id, choice);
         if (choice == Yes)
-            alliance.Notes.SetInt64(Against + player.Id, alliance.Notes.GetInt64(Against + player.Id));
+            alliance.Notes.SetInt64(Against + player.Id, Math.Max(Now, alliance.Notes.GetInt64(Against + player.Id)));
         Group<AllianceNews>().TellPages(alliance, player);
     }
 
@@ -84,11 +86,11 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
     internal void CheckHeir(Alliance alliance, Player heir)
     {
         if (IsOn(alliance) && alliance.Notes.GetString("vote.by") != heir.Id)
-            throw new Refusal("vote_runs");
+            throw new Refusal(Runs);
     }
 
-    /// <summary>Whether a member may want another leader: while they vote nobody knows.</summary>
-    internal bool IsAgainst(Alliance alliance, Player player) => IsOn(alliance) || alliance.Notes.HaveOwnValue(Against + player.Id);
+    /// <summary>Whether a member has wanted another leader in the last month.</summary>
+    internal bool IsAgainst(Alliance alliance, Player player) => alliance.Notes.GetInt64(Against + player.Id) + Alliances.Lost > Now;
 
     /// <summary>Somebody has come or gone. If he has called for a vote, that one comes and goes with him.</summary>
     internal void Meet(Alliance alliance, Player player)
@@ -156,7 +158,8 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Whether the members vote on their leader: as long as he is with them who wants to lead instead.</summary>
-    bool IsOn(Alliance alliance) => alliance.Notes.GetInt64("vote.end") > Now && alliance.Has(alliance.Notes.GetString("vote.by"));
+    internal bool IsOn(Alliance alliance) =>
+        alliance.Notes.GetInt64("vote.end") > Now && alliance.Has(alliance.Notes.GetString("vote.by"));
 
     /// <summary>
     /// The players who decide on each other when a vote begins: their leader, and who has long known all others. In his first month those
@@ -168,7 +171,8 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
 
     /// <summary>
     /// The votes for a new leader and against him. The lords of the server decide among themselves, and on a player whom no other one is
-    /// against. Whoever doesn't vote is content with a player who leads, unless he has been away for a week and hardly knows him as one.
+    /// against. Whoever doesn't vote is content with a player who leads, unless he has been away for a week and for longer than he knew
+    /// him as one.
     /// </summary>
     (int Agree, int Disagree) Count(Alliance alliance, JsonTree vote)
     {
@@ -184,8 +188,8 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
 
         int ChoiceOf(string id) => vote.GetInt("votes." + id);
 
-        bool IsContent(string id) => !Neighbours.Has(leader)
-            && Group<Visits>().LastSeen(Neighbours.Get(id)) >= Math.Min(Now - Alliances.Long, alliance.LedSince + Alliances.Long);
+        bool IsContent(string id) => !Neighbours.Has(leader) && Group<Visits>().LastSeen(Neighbours.Get(id)) is var seen
+            && Now - seen <= Math.Max(Alliances.Long, seen - alliance.LedSince);
     }
 
     void Call(Alliance alliance)
@@ -198,7 +202,7 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
     void Begin(Alliance alliance, Player by)
     {
         var called = alliance.Notes.GetTree("vote.called").Clone();
-        called[by.Id] = Now + Length;
+        called[by.Id] = Now + Length + Pause;
         alliance.Notes["vote"] = JsonTree.Create("by", by.Id, "end", Now + Length, "votes", JsonTree.Create(by.Id, Yes), "called", called);
         var about = JsonTree.Create("gid", alliance.Id);
         Server.Agenda.Add(Now + Length, End, about);
