@@ -45,7 +45,7 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
         PassUntil(Now + 8 * Span.Day);
         Do(0, "GroupAction.doTransfer", "fid", Key(2));
         Pass(Span.Minute);
-        Do(3, "GroupAction.join", "gid", Lords[2].Do("GroupAction.myGroup").GetString("group.gid"));
+        Do(3, "GroupAction.join", "gid", Gid(2));
         PassUntil(Now + 8 * Span.Day);
         Do(1, "ImpeachAction.publish");
         Do(0, "ImpeachAction.vote", "type", 1);
@@ -78,7 +78,7 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
             Do(lord, "GroupAction.doQuit");
         PassUntil(Now + 8 * Span.Day);
         foreach (var lord in (int[])[2, 3])
-            Do(lord, "GroupAction.join", "gid", Lords[0].Do("GroupAction.myGroup").GetString("group.gid"));
+            Do(lord, "GroupAction.join", "gid", Gid(0));
         Post(2, 8);
         PassUntil(Now + 8 * Span.Day);
         Do(0, "GroupAction.doTransfer", "fid", Key(1));
@@ -129,6 +129,21 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
         Do(3, "GroupAction.doDismiss");
     }
 
+    /// <summary>The new leader has passed the lead on to a lord of the server, who would join whoever is stronger.</summary>
+    [Fact]
+    public void No_lord_of_the_server_gives_away_what_players_had_before_he_led()
+    {
+        Do(3, "GroupAction.doQuit");
+        Do(3, "GroupAction.create", "name", "Early Birds", "shortName", "EAR", "img", "BAN1", "lang", "en");
+        PassUntil(Now + 8 * Span.Day);
+        var (friends, birds) = (Gid(0), Gid(3));
+        Do(0, "GroupAction.setMerge", "open", 1);
+        var heir = Lords[0].Do("GroupAction.member").GetSubJsonTreeList("member").ConvertAll(static member => member.GetString("uid"))
+            .Find(key => Lords.TrueForAll(lord => lord.Player.Key != key));
+        Do(0, "GroupAction.doTransfer", "fid", heir);
+        Assert.Equal(New, Try(3, "GroupAction.applyMerge", "gid", friends, "leader_uidk", Key(3), "new_gid", birds));
+    }
+
     /// <summary>Most lords of the server would give any player the lead.</summary>
     [Theory]
     [InlineData(false)]
@@ -162,7 +177,7 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
         Do(1, "GroupAction.doKick", "fid", Key(2));
         Do(1, "ImpeachAction.publish");
         // He has looked for others by then.
-        foreach (var gid in (string[])["101", Lords[0].Do("GroupAction.myGroup").GetString("group.gid")])
+        foreach (var gid in (string[])["101", Gid(0)])
         {
             Lords[2].Ask("GroupAction.doQuit");
             Do(2, "GroupAction.join", "gid", gid);
@@ -187,7 +202,7 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
         LogIn();
         PassUntil(Now + 6 * Span.Day);
         Assert.Equal(New, Try(1, "GroupAction.doDismiss"));
-        Do(0, "GroupAction.join", "gid", Lords[1].Do("GroupAction.myGroup").GetString("group.gid"));
+        Do(0, "GroupAction.join", "gid", Gid(1));
         Assert.Equal(keepsPost == 1 ? 8 : 1, PostOf(0));
     }
 
@@ -199,7 +214,7 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
         Do(3, "GroupAction.doQuit");
         Do(1, "GroupAction.doQuit");
         PassUntil(Now + 8 * Span.Day);
-        Do(1, "GroupAction.join", "gid", Lords[0].Do("GroupAction.myGroup").GetString("group.gid"));
+        Do(1, "GroupAction.join", "gid", Gid(0));
         PassUntil(Now + 8 * Span.Day);
         Do(0, "GroupAction.doTransfer", "fid", Key(1));
         Do(0, "ImpeachAction.publish");
@@ -243,7 +258,7 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
         PassUntil(Out.Max(static march => march.End));
         Do(leader, "GroupAction.setMerge", "open", 1);
         Do(3, "GroupAction.applyMerge", "gid", Others, "leader_uidk", Key(leader), "new_gid", Others);
-        Do(leader, "GroupAction.agreeMerger", "gid", Lords[3].Do("GroupAction.myGroup").GetString("group.gid"));
+        Do(leader, "GroupAction.agreeMerger", "gid", Gid(3));
         Assert.Equal(8, PostOf(3));
         Send(Lords[3], MARCH_TP.MARCH_TP_GUILD_BUILD, flag["x"], flag["y"]);
         Assert.Throws<Xunit.Sdk.EmptyException>(() => Send(Lords[3], MARCH_TP.MARCH_TP_DEF, flag["x"], flag["y"]));
@@ -271,6 +286,8 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
     }
 
     string Key(int lord) => Lords[lord].Player.Key;
+
+    string Gid(int lord) => Lords[lord].Do("GroupAction.myGroup").GetString("group.gid");
 
     int PostOf(int lord) => Lords[lord].Do("GroupAction.myGroup").GetInt("group.status");
 

@@ -61,6 +61,9 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
         if (!AreNeighbours(own, other))
             throw new Refusal("alliance_is_abroad");
         Alliances.CheckMayEnd(own, player);
+        // Where a player leads, he is asked when he answers.
+        if (Neighbours.Has(other.LeaderId))
+            Alliances.CheckMayEnd(other, Neighbours.Get(other.LeaderId));
         if (!IsWilling(own, other))
             throw new Refusal("merger_too_weak");
         var price = Rules.GetInt64("merge_cost");
