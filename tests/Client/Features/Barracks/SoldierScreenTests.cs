@@ -45,7 +45,7 @@ public sealed class SoldierScreenTests : GameTest
     }
 
     [Fact]
-    public void Whoever_holds_the_button_gets_a_batch_each_second_and_none_for_letting_go()
+    public void Whoever_holds_the_button_gets_a_batch_each_second_and_none_for_letting_go_or_a_double_click()
     {
         OpenWithHourglasses();
         ChooseTen();
@@ -56,6 +56,20 @@ public sealed class SoldierScreenTests : GameTest
         Hold("UseItemTrainingBtn", 3.8f);
         Step(1);
         Assert.Equal(before + 30, City.GetSoldierCurNum("S1"));
+        var (at, _) = Reach(Elements.Find(Screens.GetUI("TrainingSoldierUI")!, "UseItemTrainingBtn")!);
+        foreach (var pause in (float[])[0.05f, 0.1f, 0.15f, 0.2f])
+        {
+            before = City.GetSoldierCurNum("S1");
+            for (var i = 0; i < 2; i++)
+            {
+                Touches.Down(0, at.X, at.Y);
+                Step(0.05f);
+                Touches.Up(0, at.X, at.Y);
+                Step(pause);
+            }
+            Step(1.5f);
+            Assert.Equal(before + 10, City.GetSoldierCurNum("S1"));
+        }
     }
 
     [Theory]

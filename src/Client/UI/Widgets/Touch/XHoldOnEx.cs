@@ -12,8 +12,8 @@ public sealed class XHoldOnEx : XSmartBehaviour, ITouched
     int m_ticks, m_first, m_every, m_times;
     bool m_isHolding;
 
-    /// <inheritdoc/>
-    public bool IsQuick => true;
+    /// <summary>Usually a click is a small step, of which the player wants many.</summary>
+    public bool IsQuick { get; set; } = true;
 
     protected override void OnDisable()
     {
