@@ -41,9 +41,11 @@ public sealed class BrightButtonTests : IDisposable
         Assert.Equal((Palette.Vellum, Palette.Vellum), Draw());
     }
 
-    /// <summary>Portraits and names have no other face to show that they have felt the finger.</summary>
-    [Fact]
-    public void What_a_finger_presses_is_darker_until_it_takes_the_next_click()
+    /// <summary>Portraits and names have no other face to show that they have felt the finger, nor have rows under an empty area.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_a_finger_presses_is_darker_until_it_takes_the_next_click(bool isUnderArea)
     {
         Desktop.Resize(640, 1138);
         var root = new GameObject("root");
@@ -51,7 +53,13 @@ public sealed class BrightButtonTests : IDisposable
         root.AddComponent<Panel>();
         var portrait = new GameObject("portrait", root).AddComponent<Sprite>();
         (portrait.SpriteName, portrait.Width, portrait.Height) = ("panel", 80, 80);
-        Listener.Get(portrait.gameObject).Click = static _ => LastClick.Finish();
+        var touched = portrait.gameObject;
+        if (isUnderArea)
+        {
+            var area = (touched = new("area", touched)).AddComponent<Widget>();
+            (area.Width, area.Height) = (80, 80);
+        }
+        Listener.Get(touched).Click = static _ => LastClick.Finish();
         var light = Shade(0);
         Touches.Down(0, 320, 569);
         Assert.True(Shade(0) < light);

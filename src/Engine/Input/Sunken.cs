@@ -18,11 +18,13 @@ static class Sunken
         ? widget.Tint with { R = widget.Tint.R * Light, G = widget.Tint.G * Light, B = widget.Tint.B * Light }
         : widget.Tint;
 
-    /// <summary>What lies on a row may leave its clicks to it.</summary>
+    /// <summary>What lies on a row may leave its clicks to it, or an empty area as large as the row takes them in its place.</summary>
     public static void Press(GameObject? target)
     {
         while (target is not null && target.GetComponent<Listener>() is null or { Click: null }) target = target.Parent;
-        Change(target?.OwnBox?.Sides is var (_, bottom, _, top) && top - bottom <= Tallest ? target : null);
+        var size = SizeOf(target);
+        if (size is not null && SizeOf(target!.Parent) == size) target = target.Parent;
+        Change(size?.Y <= Tallest ? target : null);
     }
 
     /// <summary>The finger has left, or drags.</summary>
@@ -30,6 +32,9 @@ static class Sunken
     {
         if (s_thing is not null && (atOnce || !LastClick.Covers(Touches.Current.Window))) Change(null);
     }
+
+    static Vector2? SizeOf(GameObject? thing) =>
+        thing?.OwnBox?.Sides is var (left, bottom, right, top) ? new(right - left, top - bottom) : null;
 
     static void Change(GameObject? thing)
     {
