@@ -92,9 +92,10 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
 
     /// <summary>Once his leader may dismiss him there is a week for it, and those whom his leader may not dismiss wait on.</summary>
     [Theory]
-    [InlineData(8, false)]
-    [InlineData(16, true)]
-    public void A_deputy_ends_nothing_before_his_leader_could_stop_him(int days, bool isAgainst)
+    [InlineData(8, false, "ok")]
+    [InlineData(16, true, New)]
+    [InlineData(39, true, "ok")]
+    public void A_deputy_ends_nothing_before_his_leader_could_stop_him(int days, bool isAgainst, string leader)
     {
         Post(2, 8);
         PassUntil(Now + 8 * Span.Day);
@@ -104,12 +105,13 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
             Do(2, "ImpeachAction.publish");
         PassUntil(Now + days * Span.Day);
         Assert.Equal(New, Try(2, "GroupAction.doKick", "fid", Key(3)));
-        Assert.Equal(isAgainst ? New : "ok", Try(1, "GroupAction.doKick", "fid", Key(2)));
+        Assert.Equal(leader, Try(1, "GroupAction.doKick", "fid", Key(2)));
     }
 
     /// <summary>Until then he speaks neither for the new leader nor against him, while a friend does.</summary>
     [Theory]
     [InlineData(12, false)]
+    [InlineData(29, false)]
     [InlineData(33, true)]
     public void Who_comes_back_from_a_holiday_has_a_week_to_look_around(int days, bool isFriendAgainst)
     {

@@ -76,15 +76,16 @@ public sealed partial class Alliances
 
     /// <summary>
     /// Whether those who were there before a change are content with their leader: most of them don't want another one, and all have had a
-    /// week to say so. Who is away has that when he is back, but nobody waits for him for more than a month.
+    /// week to say so. Who is away has that when he is back, but nobody waits for more than a month until he is.
     /// </summary>
     bool DoAgree(Alliance alliance, IEnumerable<Player> others, long changed, long now)
     {
         var visits = Group<Visits>();
         var asked = others.Where(other => visits.LastSeen(other) + Lost > now).ToList();
         var ready = asked.Count(other => visits.LastSeen(other) >= changed + Long && Visits.BackSince(other) + Long <= now);
-        var against = asked.Count(other => Group<ImpeachActions>().IsAgainst(alliance, other));
-        return (against == 0 || against * 2 < ready) && (ready == asked.Count || changed + Lost <= now);
+        var against = asked.Count(other => Group<ImpeachActions>().IsAgainst(alliance, other, now));
+        var most = asked.Exists(other => Visits.BackSince(other) + Long > now) ? Lost + Long : Lost;
+        return (against == 0 || against * 2 < ready) && (ready == asked.Count || changed + most <= now);
     }
 
     /// <summary>Whether no other players belonged to an alliance before a time.</summary>
