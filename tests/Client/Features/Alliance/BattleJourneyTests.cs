@@ -8,12 +8,7 @@ public sealed class BattleJourneyTests() : GameTest(byDay: true)
     [Fact]
     public void Work_in_the_city_opens_boxes_for_the_player()
     {
-        GrowTo(10);
-        Do(cb => Alliance.JoinUnion("101", cb));
-        Server.Console.Run("battle 3");
-        GoHome();
-        Server.InTurn(() => Server.Actions.Group<Crownmere.Server.BattleActions>().Count(Server.Players.Take(TheLord),
-            Deed.ResearchLevel, "", 2));
+        Earn(2);
         Settle();
         Assert.Equal(400, Player.GetInt("UnionBattle.score"));
         Tap("ProcessBarClickArea");
@@ -44,12 +39,7 @@ public sealed class BattleJourneyTests() : GameTest(byDay: true)
     [Fact]
     public void At_midnight_the_ranking_of_the_day_begins_anew_before_his_eyes()
     {
-        GrowTo(10);
-        Do(cb => Alliance.JoinUnion("101", cb));
-        Server.Console.Run("battle 3");
-        GoHome();
-        Server.InTurn(() => Server.Actions.Group<Crownmere.Server.BattleActions>().Count(Server.Players.Take(TheLord),
-            Deed.ResearchLevel, "", 100));
+        Earn(100);
         UIUnionBattleRank.Show(1);
         Settle();
         var place = Text("MyRank");
@@ -217,5 +207,16 @@ public sealed class BattleJourneyTests() : GameTest(byDay: true)
         Assert.Equal(Localization.Get("clan_function_57", 4), Text("MyRank"));
         Tap("filterMyUnion");
         Assert.Equal(Localization.Get("clan_function_57", 2), Text("MyRank"));
+    }
+
+    /// <summary>On a day of the battle he finishes so many levels of research for his alliance.</summary>
+    void Earn(int levels)
+    {
+        GrowTo(10);
+        Do(cb => Alliance.JoinUnion("101", cb));
+        Server.Console.Run("battle 3");
+        GoHome();
+        Server.InTurn(() => Server.Actions.Group<Crownmere.Server.BattleActions>().Count(Server.Players.Take(TheLord),
+            Deed.ResearchLevel, "", levels));
     }
 }

@@ -96,7 +96,7 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
     /// <summary>Notes what a player has done for his alliance today.</summary>
     internal void AddPoints(Alliance alliance, Player player, long points)
     {
-        // It counts also when the opponents have ended their alliance meanwhile.
+        // Whoever is outside the league may get an opponent by this. It counts also when that one has ended his alliance since.
         DuelOf(alliance);
         Find(m_seasons.Take(Season), Week, alliance.Id)?.AddPoints(alliance.Id, Today, player.Id, points);
     }
