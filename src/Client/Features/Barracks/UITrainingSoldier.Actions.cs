@@ -92,7 +92,6 @@ public sealed partial class UITrainingSoldier
     {
         var button = xSubObject(name);
         var hold = button.AddComponent<XHoldOnEx>();
-        hold.IsQuick = false;
         button.SetPressListener((_, isDown) =>
         {
             m_isHeld = isDown && (payment == TrainSoldierType.UseDiamond ? ZemShopController.IsMuted(DiamondFlag)

@@ -4,16 +4,13 @@ namespace Crownmere;
 /// Repeats a screen's action at a steady pace while something is held, and reports the count at the end: once, whether the player lets go,
 /// the button goes or a window covers it, or the screen ends it with <see cref="SetEnd"/>.
 /// </summary>
-public sealed class XHoldOnEx : XSmartBehaviour, ITouched
+public sealed class XHoldOnEx : XSmartBehaviour
 {
     const float Interval = 0.1f;
 
     XUIEventCallback? m_cb, m_end_cb;
     int m_ticks, m_first, m_every, m_times;
     bool m_isHolding;
-
-    /// <summary>Usually a click is a small step, of which the player wants many.</summary>
-    public bool IsQuick { get; set; } = true;
 
     protected override void OnDisable()
     {
