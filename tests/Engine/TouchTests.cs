@@ -83,6 +83,29 @@ public sealed class TouchTests : IDisposable
         Assert.Equal(heard, string.Join(' ', m_heard));
     }
 
+    /// <summary>Whoever taps a button and then holds it, or drags the list, isn't double-clicking.</summary>
+    [Theory]
+    [InlineData(0.08f, 0, "")]
+    [InlineData(0.3f, 0, " down up")]
+    [InlineData(0.08f, 40, " down up")]
+    public void A_press_right_after_a_click_counts_once_it_is_surely_no_double_click(float seconds, float way, string more)
+    {
+        var thing = Area("thing", 0);
+        thing.Height = 200;
+        var listener = Listener.Get(thing.gameObject);
+        listener.Click += static _ => LastClick.Finish();
+        listener.Press = (_, isDown) => m_heard.Add(isDown ? "down" : "up");
+        DoTap(320, 569);
+        for (var i = 0; i < 7; i++) World.Step(.02f);
+        Touches.Down(0, 320, 569);
+        World.Step(.02f);
+        Touches.Move(0, 320, 569 + way);
+        for (var passed = 0f; passed < seconds; passed += .02f) World.Step(.02f);
+        Touches.Up(0, 320, 569 + way);
+        World.Step(.02f);
+        Assert.Equal("down up thing" + more, string.Join(' ', m_heard));
+    }
+
     /// <summary>Many hands take as long for a double click as others do from one thing that they make to the next.</summary>
     [Theory]
     [InlineData(0.42f, true, "thing")]

@@ -108,6 +108,27 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
         Assert.Equal(leader, Try(1, "GroupAction.doKick", "fid", Key(2)));
     }
 
+    /// <summary>Both were against him, and so he couldn't dismiss either of them until one has left for good.</summary>
+    [Fact]
+    public void A_leader_always_has_a_week_to_dismiss_a_deputy()
+    {
+        Post(2, 8);
+        Post(3, 8);
+        PassUntil(Now + 8 * Span.Day);
+        Do(0, "GroupAction.doTransfer", "fid", Key(1));
+        Do(0, "GroupAction.doQuit");
+        Do(2, "ImpeachAction.publish");
+        PassUntil(Now + 12 * Span.Day);
+        Do(3, "ImpeachAction.publish");
+        PassUntil(Now + 28 * Span.Day);
+        var neighbour = Neighbour();
+        Assert.Equal(New, Try(1, "GroupAction.doKick", "fid", neighbour));
+        Do(3, "GroupAction.doQuit");
+        PassUntil(Now + 2 * Span.Week - Span.Hour);
+        Assert.Equal(New, Try(2, "GroupAction.doKick", "fid", neighbour));
+        Do(1, "GroupAction.doKick", "fid", Key(2));
+    }
+
     /// <summary>Until then he speaks neither for the new leader nor against him, while a friend does.</summary>
     [Theory]
     [InlineData(12, false)]
@@ -140,9 +161,7 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
         PassUntil(Now + 8 * Span.Day);
         var (friends, birds) = (Gid(0), Gid(3));
         Do(0, "GroupAction.setMerge", "open", 1);
-        var heir = Lords[0].Do("GroupAction.member").GetSubJsonTreeList("member").ConvertAll(static member => member.GetString("uid"))
-            .Find(key => Lords.TrueForAll(lord => lord.Player.Key != key));
-        Do(0, "GroupAction.doTransfer", "fid", heir);
+        Do(0, "GroupAction.doTransfer", "fid", Neighbour());
         Assert.Equal(New, Try(3, "GroupAction.applyMerge", "gid", friends, "leader_uidk", Key(3), "new_gid", birds));
     }
 
@@ -286,6 +305,10 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
         Assert.Equal("alliance_holds_wonder", Try(1, "GroupAction.doKick", "fid", Key(2)));
         Assert.Equal("alliance_holds_wonder", Try(0, "GroupAction.doDismiss"));
     }
+
+    /// <summary>A member whom the server plays.</summary>
+    string? Neighbour() => Lords[1].Do("GroupAction.member").GetSubJsonTreeList("member").ConvertAll(static member => member.GetString("uid"))
+        .Find(key => Lords.TrueForAll(lord => lord.Player.Key != key));
 
     string Key(int lord) => Lords[lord].Player.Key;
 

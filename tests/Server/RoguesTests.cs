@@ -118,8 +118,8 @@ public sealed class RoguesTests : AlliedLordsTest
                 Lords[Outsider].Ask("GroupAction.applyMerge", "gid", m_gid, "leader_uidk", Key(Outsider), "new_gid", others);
                 Try(rogue, "GroupAction.agreeMerger", "gid", others);
                 break;
-            // An old deputy may do this, unless nobody could stop him yet.
-            case 11 when m_leader.Since + Span.Week > Now || s_rogues.Contains(Leader):
+            // An old deputy may do this, once his leader has had a week to stop him.
+            case 11 when m_leader.Since + 2 * Span.Week > Now || s_rogues.Contains(Leader):
                 foreach (var site in Lords[rogue].Do("GroupAction.groupBuildView").GetSubJsonTreeList("flag"))
                     Lords[rogue].Say(ZemMsgNo.REQ_GROUP_BUILD_REMOVE, "k", site["k"], "x", site["x"], "y", site["y"]);
                 break;

@@ -44,6 +44,12 @@ public sealed class Touch
     /// <summary>Has heard that the mouse rests on it.</summary>
     internal GameObject? Told { get; set; }
 
+    /// <summary>
+    /// What the finger lies on while that may be the rest of a double click. Whoever stays there presses it after that: he can hold and
+    /// drag it, but letting go is no click.
+    /// </summary>
+    internal GameObject? Awaited { get => field.Alive(); set; }
+
     internal GameObject? LastClicked { get; set; }
 
     internal float LastClickTime { get; set; } = -10;

@@ -119,6 +119,8 @@ public static class Touches
         Keys.EndFrame();
         LastClick.Step();
         WheelTurn = 0;
+        if (Enabled && s_touches.Find(static touch => touch.Awaited is { } thing && !LastClick.Covers(touch.Window, thing)) is { } late)
+            s_queue.Insert(0, () => Press(late));
         if (s_queue.Count > 0)
         {
             var events = s_queue.ToArray();
@@ -168,15 +170,18 @@ public static class Touches
         if (!Enabled) return;
         Current = touch;
         (touch.Window, touch.Delta, touch.TotalDelta) = (at, Vector2.Zero, Vector2.Zero);
-        (touch.IsDown, touch.IsDragging, touch.MayClick, touch.DownFrame) = (true, false, true, Time.Frame);
+        (touch.IsDown, touch.IsDragging, touch.DownFrame) = (true, false, Time.Frame);
         touch.RestsAt = float.PositiveInfinity;
-        touch.Pressed = touch.Hovered = Under(at);
-        Sunken.Press(touch.Pressed);
-        if (LastClick.Covers(at, touch.Pressed))
-        {
-            touch.Pressed = null;
-            return;
-        }
+        touch.Pressed = null;
+        touch.Awaited = touch.Hovered = Under(at);
+        Sunken.Press(touch.Awaited);
+        touch.MayClick = !LastClick.Covers(at, touch.Awaited);
+        if (touch.MayClick) Press(touch);
+    }
+
+    static void Press(Touch touch)
+    {
+        (Current, touch.Pressed, touch.Awaited) = (touch, touch.Awaited, null);
         if (Selected is { } selected && selected != touch.Pressed) Selected = null;
         if (touch.Pressed is not { } target) return;
         Pressed?.Invoke(target, true);
@@ -232,7 +237,7 @@ public static class Touches
             else if (touch.MayClick && Enabled && target.IsAlive() && target.Active && under == target) ClickBy(touch, target);
         }
         touch.IsDragging = false;
-        touch.Pressed = null;
+        touch.Pressed = touch.Awaited = null;
         if (touch.Id != 0) s_touches.Remove(touch);
     }
 

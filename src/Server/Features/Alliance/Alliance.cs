@@ -21,6 +21,9 @@ public sealed class Alliance : Record
     /// <summary>Since when its leader leads it; 0 for its founder.</summary>
     public long LedSince { get => Notes.GetInt64("led_since"); set => Notes["led_since"] = value; }
 
+    /// <summary>Since when its leader may end all that it has; far in the future while he may not.</summary>
+    public long FreeSince { get => Notes.GetInt64("free_since"); set => Notes["free_since"] = value; }
+
     /// <summary>Since when players of two alliances are together in it.</summary>
     public long UnitedSince { get => Notes.GetInt64("united_since"); set => Notes["united_since"] = value; }
 

@@ -2,8 +2,8 @@ namespace Crownmere.Server;
 
 /// <remarks>
 /// Who may do what: a post gives the right to it, and time the right to what harms others for good. After a change, be it a new member,
-/// another leader or a merger, all that was there before stays as it was for a week, whoever would end it. It stays for up to a month
-/// while those whose it is are away, and as long as half of them are against their leader.
+/// another leader or a merger, all that was there before stays until those who could stop him have known him for a week: for a leader
+/// those whose it is, for all others their leader. It also stays while half of them are against their leader.
 /// </remarks>
 public sealed partial class Alliances
 {
@@ -12,6 +12,9 @@ public sealed partial class Alliances
 
     /// <summary>Of a leader who has been away for so long nobody knows whether he comes back.</summary>
     internal const int Lost = 30 * Span.Day;
+
+    /// <summary>A time that doesn't come.</summary>
+    const long Never = long.MaxValue / 2;
 
     internal const string NewHere = "alliance_new_here";
 
@@ -32,26 +35,37 @@ public sealed partial class Alliances
         Server.Tables["tolvar_clan_power_show"].GetSubJsonTree(right) is not { } row
         || row.GetString("need_g_lv").Contains($"{alliance.PostOf(player.Id)}", StringComparison.Ordinal);
 
+    /// <summary>Notes since when a leader may end what was there before him. A week later others may, too.</summary>
+    public override void Settle(Player player)
+    {
+        if (player.Gate is null || player.State.GetInt("group.status") != Alliance.Leader || Of(player) is not { } alliance)
+            return;
+        var mayEnd = MayEnd(alliance, player);
+        if (mayEnd != alliance.FreeSince <= Now)
+            Take(alliance.Id).FreeSince = mayEnd ? Now : Never;
+    }
+
     /// <summary>
-    /// Whether a member may end or take what an alliance has had since a time. What is older than the last change needs a week without a
-    /// vote, and the others' consent, which whoever was here before all others doesn't need.
+    /// Whether a member may end or take what an alliance has had since a time. What is older than the last change stays for a week, while
+    /// they vote, and until he is known.
     /// </summary>
     internal bool MayEnd(Alliance alliance, Player player, long since = 0)
     {
         var (changed, leader) = (LastChange(alliance, player), Neighbours.Get(alliance.LeaderId));
         if (since >= changed || IsFirst(alliance, changed, player))
             return true;
-        // Whom his leader couldn't dismiss until now must leave him a week for it.
-        var now = leader.Id == player.Id || alliance.Since(player.Id) >= LastChange(alliance, leader) ? Now : Now - Long;
-        return changed + Long <= now && !Group<ImpeachActions>().IsOn(alliance)
-            && (IsFirst(alliance, alliance.KnownSince(player.Id) + 1, player)
-                || DoAgree(alliance, Before(alliance, changed, leader), changed, now));
+        if (changed + Long > Now || Group<ImpeachActions>().IsOn(alliance))
+            return false;
+        return leader.HasAccount && leader.Id != player.Id
+            ? Group<Visits>().HadWeek(leader, Math.Max(changed, alliance.FreeSince))
+            : IsFirst(alliance, alliance.KnownSince(player.Id) + 1, player)
+                || DoAgree(alliance, Before(alliance, changed, player), changed);
     }
 
     internal void CheckMayEnd(Alliance alliance, Player player, long since = 0)
     {
         if (!MayEnd(alliance, player, since))
-            throw new Refusal(IsNew(alliance, player) || !Group<ImpeachActions>().IsOn(alliance) ? NewHere : ImpeachActions.Runs);
+            throw new Refusal(Group<ImpeachActions>().IsOn(alliance) ? ImpeachActions.Runs : NewHere);
     }
 
     /// <summary>
@@ -60,9 +74,9 @@ public sealed partial class Alliances
     /// </summary>
     internal bool MayLead(Alliance alliance, Player player)
     {
-        if (DaysWithoutLeader(alliance) == 0 || alliance.LeaderId == player.Id || IsNew(alliance, player))
+        var (changed, came, leader) = (LastChange(alliance, player), alliance.Since(player.Id), Neighbours.Get(alliance.LeaderId));
+        if (DaysWithoutLeader(alliance) == 0 || leader.Id == player.Id || changed + Long > Now && !IsFirst(alliance, changed, player))
             return false;
-        var (leader, came) = (Neighbours.Get(alliance.LeaderId), alliance.Since(player.Id));
         var seen = Group<Visits>().LastSeen(leader);
         return !leader.HasAccount || seen + Lost <= Now || came + Long <= seen || came <= seen && IsFirst(alliance, came, player, leader);
     }
@@ -70,22 +84,16 @@ public sealed partial class Alliances
     /// <summary>What came last: he has joined them, they have got another leader, or two alliances have become one.</summary>
     static long LastChange(Alliance alliance, Player player) => Math.Max(alliance.KnownSince(player.Id), alliance.LedSince);
 
-    /// <summary>Whether the last change is less than a week ago, and other players were there before it.</summary>
-    bool IsNew(Alliance alliance, Player player) =>
-        LastChange(alliance, player) is var changed && changed + Long > Now && !IsFirst(alliance, changed, player);
-
     /// <summary>
-    /// Whether those who were there before a change are content with their leader: most of them don't want another one, and all have had a
-    /// week to say so. Who is away has that when he is back, but nobody waits for more than a month until he is.
+    /// Whether those who were there before a change are content with their leader: all have known him for a week, and most of them don't
+    /// want another one. Nobody waits for whoever has been away for a month.
     /// </summary>
-    bool DoAgree(Alliance alliance, IEnumerable<Player> others, long changed, long now)
+    bool DoAgree(Alliance alliance, IEnumerable<Player> others, long changed)
     {
-        var visits = Group<Visits>();
-        var asked = others.Where(other => visits.LastSeen(other) + Lost > now).ToList();
-        var ready = asked.Count(other => visits.LastSeen(other) >= changed + Long && Visits.BackSince(other) + Long <= now);
-        var against = asked.Count(other => Group<ImpeachActions>().IsAgainst(alliance, other, now));
-        var most = asked.Exists(other => Visits.BackSince(other) + Long > now) ? Lost + Long : Lost;
-        return (against == 0 || against * 2 < ready) && (ready == asked.Count || changed + most <= now);
+        var (visits, votes) = (Group<Visits>(), Group<ImpeachActions>());
+        var asked = others.Where(other => visits.LastSeen(other) + Lost > Now).ToList();
+        var against = asked.Count(other => votes.IsAgainst(alliance, other));
+        return asked.TrueForAll(other => visits.HadWeek(other, changed)) && (against == 0 || against * 2 < asked.Count);
     }
 
     /// <summary>Whether no other players belonged to an alliance before a time.</summary>

@@ -89,9 +89,8 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Runs);
     }
 
-    /// <summary>Whether a member has wanted another leader in the month before a time, or since.</summary>
-    internal bool IsAgainst(Alliance alliance, Player player, long time) =>
-        alliance.Notes.GetInt64(Against + player.Id) + Alliances.Lost > time;
+    /// <summary>Whether a member has wanted another leader in the last month.</summary>
+    internal bool IsAgainst(Alliance alliance, Player player) => alliance.Notes.GetInt64(Against + player.Id) + Alliances.Lost > Now;
 
     /// <summary>Somebody has come or gone. If he has called for a vote, that one comes and goes with him.</summary>
     internal void Meet(Alliance alliance, Player player)

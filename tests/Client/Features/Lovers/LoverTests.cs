@@ -140,9 +140,9 @@ public sealed class LoverTests : GameTest
 
     [Theory]
     [InlineData(25, 1.2f, 2)]
-    [InlineData(900, 0.8f, 1)]
+    [InlineData(900, 0.65f, 1)]
     [InlineData(900, 0.1f, 1)]
-    [InlineData(900, 0.8f, 1, true)]
+    [InlineData(900, 0.65f, 1, true)]
     [InlineData(900, 0.1f, 0, true)]
     public void Holding_the_button_trains_what_shows_as_far_as_her_hearts_last(int hearts, float seconds, int steps, bool isLeft = false)
     {

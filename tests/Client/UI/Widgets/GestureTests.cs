@@ -94,14 +94,14 @@ public sealed class GestureTests : ScreenTest
     }
 
     [Fact]
-    public void Letting_go_is_no_further_step()
+    public void Steps_keep_their_pace_and_letting_go_is_no_further_one()
     {
         var (steps, button) = (0, m_screen.Find("steps")!);
         var hold = button.GetComponent<XHoldOnEx>()!;
         button.SetPressListener((_, isDown) => hold.SetHoldOnListener(isDown, 0.5f, 0.3f, new(hold, _ => steps++), null));
         button.SetListener(_ => steps++);
         var at = Desktop.ToWindow(button.Position);
-        foreach (var (seconds, all) in ((float, int)[])[(0.2f, 1), (0.95f, 3)])
+        foreach (var (seconds, all) in ((float, int)[])[(0.2f, 1), (0.95f, 3), (3.55f, 14)])
         {
             Touches.Down(0, at.X, at.Y);
             Step(seconds);

@@ -6,10 +6,11 @@ namespace Crownmere;
 /// </summary>
 public sealed class XHoldOnEx : XSmartBehaviour
 {
-    const float Interval = 0.1f;
+    const float Fastest = 0.1f;
 
     XUIEventCallback? m_cb, m_end_cb;
-    int m_ticks, m_first, m_every, m_times;
+    float m_left, m_every;
+    int m_times;
     bool m_isHolding;
 
     protected override void OnDisable()
@@ -33,9 +34,8 @@ public sealed class XHoldOnEx : XSmartBehaviour
             return;
         m_cb = cb ?? throw new ArgumentNullException(nameof(cb), "m_cb == null");
         m_end_cb = end_cb;
-        (m_ticks, m_times, m_first, m_every) = (0, 1, Ticks(star_time), Math.Max(1, Ticks(once_time)));
-        m_isHolding = true;
-        m_waitInterval = Interval;
+        (m_left, m_every, m_times, m_isHolding) = (star_time, Math.Max(once_time, Fastest), 1, true);
+        m_waitInterval = Time.FixedStep;
         StartSmartUpdate();
     }
 
@@ -43,8 +43,11 @@ public sealed class XHoldOnEx : XSmartBehaviour
     {
         if (IsCovered)
             SetEnd();
-        else if (++m_ticks >= m_first && (m_ticks - m_first) % m_every == 0)
+        else if ((m_left -= Time.FixedStep) <= 0)
+        {
+            m_left += m_every;
             m_cb!.Callback(JsonTree.Create("times", m_times++));
+        }
     }
 
     public void SetEnd()
@@ -68,6 +71,4 @@ public sealed class XHoldOnEx : XSmartBehaviour
     bool IsCovered => gameObject.GetComponent<Widget>() is { } button
         && Touches.Under(Desktop.ToWindow(button.WorldCenter))?.GetComponentInParent<XUI>() is { HasShade: true } over
         && over != gameObject.GetComponentInParent<XUI>();
-
-    static int Ticks(float seconds) => (int)MathF.Round(seconds / Interval);
 }
