@@ -69,7 +69,8 @@ public sealed class VisitTests() : TapTest(asVeteran: true)
         Screens.ResetAllUI();
         GoHome();
         Assert.Empty(m_left.SelectMany(static page => page.Value.Select(name => $"{page.Key}/{name}")).Concat(HomeCalls.Select(NameOf))
-            .Select(static name => name.Replace("ActivityDateUI/btn_", "")).Except(s_wishes.Values.SelectMany(static names => names.Split(' '))));
+            .Select(static name => name.Replace("ActivityDateUI/btn_", ""))
+            .Except(s_wishes.Values.SelectMany(static names => names.Split(' '))));
     }
 
     static IEnumerable<GameObject> HomeCalls => FrontToBack.Where(static screen => s_home.Contains(screen.Name)).SelectMany(Calls)
