@@ -199,27 +199,25 @@ public sealed class MidnightTests() : GameTest(asVeteran: true)
     [Fact]
     public void What_takes_the_place_of_an_event_that_ends_at_midnight_begins_at_its_start()
     {
-        var hasMoved = false;
-        for (var night = 0; night < 14 && !hasMoved; night++)
-        {
-            Screens.ResetAllUI();
-            GoHome();
-            var evening = TimeMgr.instance.GetNextDayStartTimeStamp() - Now - 3;
-            Time.Rest(evening);
-            Wait(evening);
-            UIDailyActivity.Show(0);
-            Settle();
-            Step(0.5f);
-            var (list, before) = (Screens.GetUI("DailyActivityUI")!.GetWidget<ScrollView>("TaskList"), Text("title"));
-            list.ScrollBy(Key.PageDown);
-            var isBrowsed = list.gameObject.LocalPosition.Y > 1;
-            Step(8);
-            Settle();
-            hasMoved = isBrowsed && Text("title") != before && list.CanScroll;
-            if (hasMoved)
-                Assert.Equal(0, list.gameObject.LocalPosition.Y, 1f);
-        }
-        Assert.True(hasMoved);
+        // With these gone, a long list follows the one that ends tonight.
+        foreach (var shortList in (ReadOnlySpan<int>)[6, 7])
+            Server.Console.Run($"events daily_activity_{shortList} end");
+        LogIn();
+        GoHome();
+        var evening = TimeMgr.instance.GetNextDayStartTimeStamp() - Now - 3;
+        Time.Rest(evening);
+        Wait(evening);
+        UIDailyActivity.Show(0);
+        Settle();
+        Step(0.5f);
+        var (list, before) = (Screens.GetUI("DailyActivityUI")!.GetWidget<ScrollView>("TaskList"), Text("title"));
+        list.ScrollBy(Key.PageDown);
+        Assert.True(list.gameObject.LocalPosition.Y > 1);
+        Step(8);
+        Settle();
+        Assert.NotEqual(before, Text("title"));
+        Assert.True(list.CanScroll);
+        Assert.Equal(0, list.gameObject.LocalPosition.Y, 1f);
     }
 
     /// <summary>All that can be read on a screen but for the clocks.</summary>

@@ -1,24 +1,18 @@
+using Crownmere.Server;
+
 namespace Crownmere.Tests;
 
 /// <summary>When play is over and only prizes wait, what looks as if it could be done can be done.</summary>
 public sealed class PrizesWaitTests() : TapTest(asVeteran: true)
 {
+    static readonly JsonTree s_schedule = new GameTables(ContentFolder.Locate("tables"), Assert.Fail)["event_schedule"];
+
     static readonly string[] s_tooLate = ["msg_event_end", "activity_alreadyEnd", "World_Cup_predictions_27"];
 
+    public static TheoryData<string> Events => [.. EventKeys.All.Where(static key => s_schedule.GetInt(key + ".claim") > 0)];
+
     [Theory]
-    [InlineData("ANCIENT_BAKING")]
-    [InlineData("BAKING")]
-    [InlineData("CARRY")]
-    [InlineData("FESTIVAL_ACTIVITY")]
-    [InlineData("GLAMOUR")]
-    [InlineData("HERO_FIGHTER")]
-    [InlineData("H_CROSS_ARENA")]
-    [InlineData("JUNGLE_EXPLORE")]
-    [InlineData("LIANLIANKAN")]
-    [InlineData("LUCKY")]
-    [InlineData("MINERAL_TYCOON")]
-    [InlineData("THEME_ACTIVITY")]
-    [InlineData("WELFARE_BOX")]
+    [MemberData(nameof(Events))]
     public void Nobody_is_offered_what_is_over(string key)
     {
         Server.Console.Run($"events {key} claim");
