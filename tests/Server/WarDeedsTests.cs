@@ -94,6 +94,19 @@ public sealed class WarDeedsTests : AlliedLordsTest
     }
 
     [Fact]
+    public void Whoever_has_held_his_ground_sees_who_is_left()
+    {
+        var (host, place) = (Lords[Friends], Prepare("camp"));
+        Go(host, place, MARCH_TP.MARCH_TP_OCCUPY, 2);
+        Arrive();
+        Go(Lords[0], place, MARCH_TP.MARCH_TP_ATK_PLAYER, 1);
+        Arrive();
+        var left = Out.Single(march => march.Owner == host.Id).Soldiers.GetInt(Soldier);
+        Assert.InRange(left, 1, 2 * Army - 1);
+        Assert.Equal(left, host.Hear(ZemMsgNo.ACK_MARCH_QUEUE_INFO)[^1].GetInt("marchQueueInfo.formation.soldier.0.v"));
+    }
+
+    [Fact]
     public void What_somebody_earns_in_a_battle_of_alliances_counts_also_when_the_others_end_theirs()
     {
         Server.Console.Run("battle 5");

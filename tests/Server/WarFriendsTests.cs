@@ -56,6 +56,36 @@ public sealed class WarFriendsTests : AlliedLordsTest
         JsonTree View() => Lords[0].Do("WorldwarAction.wonderView", "k", k, "wonderId", Wonder);
     }
 
+    [Fact]
+    public void Allies_see_that_the_war_for_their_fortress_is_over()
+    {
+        const string Fortress = "301";
+        Server.Console.Run("join 91");
+        Server.Console.Run($"win {Fortress}");
+        Assert.Equal(1, Status());
+        PassUntil(Server.Agenda.All.Where(static entry => entry.Method == "Realms.Close").Max(static entry => entry.Time) + 1);
+        Assert.Equal(0, Status());
+
+        int Status() => Lords[^1].Player.State.GetSubJsonTreeList("group.wonder")
+            .Single(static wonder => wonder.GetString("wonderId") == Fortress).GetInt("status");
+    }
+
+    [Fact]
+    public void Friends_who_have_done_as_much_read_the_same_places_in_their_letters_and_in_the_ranking()
+    {
+        Server.Console.Run("war open");
+        foreach (var lord in Lords)
+            Server.InTurn(() => Server.Actions.Group<CrossWarActions>().Count(Server.Players.Take(lord.Player), Deed.Defend, "", 200));
+        PassUntil(Lords[0].Player.Notes.GetInt64("events.CROSS_WAR.play_end") + 1);
+        Assert.All(Lords, static lord =>
+        {
+            var letter = lord.Do("MailAction.getMailInfo", "type", 0).GetTree("mail").Rows
+                .Single(static mail => mail.Row.GetString("preview1.key") == "war_place_title").Id;
+            Assert.Equal(lord.Do("CrossWarAction.rankCrossList", "type", s_inWar[0]).GetString("my_rank"),
+                lord.Do("MailAction.readMail", "mail", letter).GetStringList("content.replace")[0]);
+        });
+    }
+
     [Theory]
     [InlineData("CROSS_WAR", -Span.Day)]
     [InlineData("CROSS_WAR", -Span.Minute)]

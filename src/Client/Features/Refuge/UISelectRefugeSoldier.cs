@@ -73,6 +73,7 @@ public sealed class UISelectRefugeSoldier : XUI
         var weight = m_army!.Rows.Sum(static row => (long)row.Amount.curNum * ConfigManager.GetRow("soldier", row.Id).GetInt("weight"));
         xLabel("SoldierWeightTotal").SetText($"{Localization.Get("teleport_function_54")}: {XUtil.ToFormatString(weight, 1)}");
         xButton("SelectBtn").SetTextKey(soldierTotal > 0 ? "teleport_function_67" : "teleport_function_58");
+        xSubObject("BattleBtn").SetPossible(soldierTotal > 0);
     }
 
     void Hide()

@@ -64,6 +64,7 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
         hero["star"] = hero["max_star"];
         hero["quality"] = Math.Clamp(quality, hero.GetInt("quality"), LastQuality(hero.GetString("id")));
         SetLevel(hero, Math.Min(level, LevelLimit(hero)));
+        hero["exp"] = Math.Max(hero.GetInt64("exp"), Level(hero.GetInt("lv")).GetInt64("exp_need"));
     }
 
     /// <summary>How many soldiers a hero can lead.</summary>

@@ -287,16 +287,22 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
             owner.State.AddInt64($"soldier_list.{id}.march", -losses.GetInt64(id + ".dead"));
         }
         Group<HospitalActions>().Bury(owner, losses);
-        // Whoever stands by others and can't fight any more comes home, when the fight is told.
-        if (march is { Phase: MarchTo.MARCH_TO_STAY, IsWaiting: false } && RallyActions.Count(march) == 0)
+        if (march is { Phase: MarchTo.MARCH_TO_STAY, IsWaiting: false })
             Server.Agenda.Add(Now, Withdraw, JsonTree.Create("id", march.Id));
         return losses;
     }
 
+    /// <summary>
+    /// The fight is told. Whoever stands somewhere and can't fight any more comes home; the others' lord sees how many are left.
+    /// </summary>
     internal void Withdraw(JsonTree about)
     {
-        if (Find(about.GetString("id")) is { } march && RallyActions.Count(march) == 0)
+        if (Find(about.GetString("id")) is not { } march)
+            return;
+        if (RallyActions.Count(march) == 0)
             SendHome(march);
+        else
+            Tell(Server.Players.Find(march.Owner)!, march);
     }
 
     /// <summary>The present phase of a march is over.</summary>

@@ -53,8 +53,10 @@ public sealed class CelebrationTests : GameTest
         Tap("CELEBRATION");
         Tap("CastleGift");
         var before = Bag.GetItemCount("SPDT1");
+        Assert.True(IsMarked());
         Tap("targer_list/view/rows/0/TakeBtn");
         Tap("targer_list/view/rows/0/TakeBtn");
+        Assert.False(IsMarked());
         Assert.Equal((5, "Upgrade your castle to level 7"), (Bag.GetItemCount("SPDT1") - before, Text("targer_list/view/rows/0/buyDesc")));
         Assert.False(Elements.Find<Button>(Screens.GetUI("CelebrationUI"), "targer_list/view/rows/0/TakeBtn")!.IsEnabled);
         Tap("Toggle/rank");
@@ -72,6 +74,8 @@ public sealed class CelebrationTests : GameTest
         Assert.Contains("race_prize_3", $"{Mails()}");
         GrowTo(12);
         Assert.Equal("7", Truth.GetString("celebration.3.city_lv"));
+
+        static bool IsMarked() => Screens.GetUI("CelebrationUI")!.FindDeep("target")!.GetElement("point").Active;
     }
 
     [Fact]

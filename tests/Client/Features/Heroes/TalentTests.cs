@@ -78,6 +78,10 @@ public sealed class TalentTests : GameTest
         Tap("btn_ten");
         Tap("OK");
         Assert.Equal(7, Screens.GetUI("HeroTalentAttrUI")!.GetWidget<XList>("list").count);
+        // Then nobody is asked whether he wants to pay for more.
+        Tap("btn_ok");
+        Tap("btn_one");
+        Assert.Equal((Localization.Get("heroTaComOver"), false), (Messages.LastOrDefault(), Screens.IsUIActive("MessageBox3UI")));
     }
 
     [Fact]

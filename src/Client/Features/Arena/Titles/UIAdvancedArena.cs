@@ -64,6 +64,7 @@ public sealed class UIAdvancedArena : XUI
         var isNew = m_data != view;
         m_data = view;
         UpdateRedPoint();
+        xSubObject("btn_matching").SetPossible(!AdvancedArenaController.isStartGetReward);
         if (isNew)
         {
             xWidget<XList>("xlist_opponent").Fill(view.GetSubJsonTreeList("rank_list").Index(),

@@ -135,6 +135,7 @@ public class UILordEquipBag : XUI
             UIMgr.instance.PlaySound("sound/Compose_2");
             UIForgeEquip.ShowAdvance(piece, ByForge, Set);
         });
+        upgrade.gameObject.SetPossible(piece.NextLvEquipId != "");
         upgrade.SetGuidePoint(CanAdvance(piece));
     }
 

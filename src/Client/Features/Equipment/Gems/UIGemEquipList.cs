@@ -39,9 +39,8 @@ public sealed class UIGemEquipList : UIBaseGems
 
     protected override void ShowButtons(string gem)
     {
-        var canCompose = Bag.GetItemCount(gem) >= GemRules.Ratio;
-        xSubObject("UpgradeBtn").SetActive(canCompose);
-        xSubObject("HintLabel").SetActive(!canCompose);
+        xSubObject("UpgradeBtn").SetActive(GemController.CanCompose(gem));
+        xSubObject("HintLabel").SetActive(Bag.GetItemCount(gem) < GemRules.Ratio);
         xButton("UpgradeBtn").SetListener(_ =>
         {
             UIGemCompose.Show(gem);

@@ -103,6 +103,7 @@ public sealed class UITreasure : XUI
             m_cur_select_has_id = held.FirstOrDefault()?.GetString("id") ?? "";
         foreach (var button in (ReadOnlySpan<string>)["setBtn", "synthesisBtn"])
             xSubObject(button).SetActive(held.Count > 0);
+        ShowPossible();
         xWidget<EmptyState>("noTreasureTip").Show(held.Count == 0);
         xWidget<XList>("list").FillGrid(held.Count == 0 ? 0 : Math.Max(held.Count, LeastCells), held, (box, crystal) =>
         {
@@ -113,11 +114,19 @@ public sealed class UITreasure : XUI
             box.SetListener(JsonTree.Empty, _ =>
             {
                 m_cur_select_has_id = id;
+                ShowPossible();
                 Details.PopEquipDetail(box.gameObject, () => ShowDetails(id));
             });
             if (id == m_cur_select_has_id)
                 XZemViewBox.s_current = box;
         });
+    }
+
+    /// <summary>Whether the chosen crystal can be set or fused.</summary>
+    void ShowPossible()
+    {
+        xButton("setBtn").IsEnabled = m_cur_select_has_id != Treasury.Crystals.ElementAtOrDefault(m_slot);
+        xSubObject("synthesisBtn").SetPossible(!ZemItemController.CrystalIsMaxLv(m_cur_select_has_id));
     }
 
     void ShowDetails(string id)

@@ -69,24 +69,11 @@ public abstract class AlchemistLevels : XUI
         {
             var (row, step) = (levels.GetSubJsonTree($"{level}")!, cell.GetComponent<PassLevel>()!);
             step.Show($"{Localization.Get("castle_grade")} {level}", row.GetSubJsonTree("free_reward"), row.GetSubJsonTree("reward"));
-            Offer(step, level);
+            step.Offer(m_fair.View.GetInt($"reward.{level}"), level <= m_fair.ReceiveLevel, HasCard, !IsOver,
+                () => Take(level, HasCard), () => TakePaid(level));
+            if (!HasChosen)
+                step.Say(m_showABType == PlanA ? "planA" : "planB");
         });
-    }
-
-    void Offer(PassLevel step, int level)
-    {
-        var taken = m_fair.View.GetInt($"reward.{level}");
-        step.Mark(isFreeTaken: taken > 0, isPaidTaken: taken > 1, isPaidLost: false);
-        if (!HasChosen)
-            step.Say(m_showABType == PlanA ? "planA" : "planB");
-        else if (taken > 1)
-            step.Offer(PassLevel.Closed, text: "word_aReceive");
-        else if (taken == 1)
-            step.Offer(PassLevel.TakePaid, () => TakePaid(level));
-        else if (level > m_fair.ReceiveLevel)
-            step.Offer(PassLevel.Closed, text: "word_receive");
-        else
-            step.Offer(PassLevel.Take, () => Take(level, HasCard));
     }
 
     void Take(int level, bool withCard) => m_fair.Take(level, withCard ? "2" : "1",

@@ -104,11 +104,10 @@ public sealed class UIBlastSale : XUI
         XListEx.UpdateReward(xWidget<XList>("Boxs/Panel0/list0"), row?.GetSubJsonTree("item"));
         XListEx.UpdateReward(xWidget<XList>("Boxs/Panel/list"), ConfigManager.GetRow("store_goods", id).Values
             .OfType<JsonTree>().Select(static good => new ID_Count(good.GetString("item"), good.GetInt("num"))));
-        var (button, isOnSale) = (xButton("Btn1"), m_cur_paymentId != 0);
-        button.gameObject.SetPossible(isOnSale);
-        button.SetText(row is not null && isOnSale ? PayController.GetPrice(PaymentPriceType.price, row)
-            : Localization.Get("Maincity_401"));
-        button.SetListener(isOnSale ? _ => BuyPassCard() : static _ => UIMgr.instance.ShowMessage("Maincity_401"));
+        var (button, whyNot) = (xButton("Btn1"), left < 1 ? "msg_event_end" : row is null ? "Maincity_401" : "");
+        button.gameObject.SetPossible(whyNot == "");
+        button.SetText(row is not null && whyNot == "" ? PayController.GetPrice(PaymentPriceType.price, row) : Localization.Get(whyNot));
+        button.SetListener(whyNot == "" ? _ => BuyPassCard() : _ => UIMgr.instance.ShowMessage(whyNot));
     }
 
     /// <param name="clockwise">The way in which the ring turns.</param>

@@ -71,8 +71,12 @@ public sealed partial class UICelebration
             UpdateRewardList();
         else
             AskForRanking(m_race);
-        if (m_race != eCelebrationRankType.PAYMENT)
-            xSubObject("Toggle/target").SetGuidePoint(Guide.IsNeedHandle($"celebration.rank.{(int)m_race}"));
+    }
+
+    void ShowDots()
+    {
+        Tabs.ShowDots();
+        xSubObject("Toggle/target").SetGuidePoint(Guide.IsNeedHandle($"celebration.rank.{(int)m_race}"));
     }
 
     void AskForRanking(eCelebrationRankType race) => AskAnew(show => Activities.GetCelebrationRankView((int)race, 1,

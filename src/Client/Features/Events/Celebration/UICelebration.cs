@@ -52,7 +52,7 @@ public sealed partial class UICelebration : XUI
     public override void OnStart()
     {
         GuideActionManager.AddClickRect("NoviceInfo_TakeBtn", xSubObject("ShowRewardInfo/TakeBtn"));
-        Guide.SetEventListener("celebration", this, _ => Tabs.ShowDots());
+        Guide.SetEventListener("celebration", this, _ => ShowDots());
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
         WireRaces();
         WireWheel();
@@ -87,14 +87,11 @@ public sealed partial class UICelebration : XUI
                 Uncover(chosen.Content, chosen.Tab.Text);
             chosen.Draw(this);
         }
+        ShowDots();
     }
 
     /// <summary>Shows the same event anew: something in it has changed.</summary>
-    public void ReOpenCurTab()
-    {
-        Tabs.ShowDots();
-        CelebrationOnClick(m_selectCelebrationName);
-    }
+    public void ReOpenCurTab() => CelebrationOnClick(m_selectCelebrationName);
 
     /// <summary>A day has begun, a gift was taken, or a phone was linked.</summary>
     protected override void Refresh()

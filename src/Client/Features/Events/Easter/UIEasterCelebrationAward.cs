@@ -37,21 +37,9 @@ public sealed class UIEasterCelebrationAward : XUI
         {
             var (row, step) = (levels.GetSubJsonTree(level)!, cell.GetComponent<PassLevel>()!);
             step.Show($"{Localization.Get("castle_grade")} {level}", row.GetSubJsonTree("free_reward"), row.GetSubJsonTree("reward"));
-            ShowBtns(step, level, row.GetInt("need_score"));
+            step.Offer(m_data.GetInt("stage." + level), m_data.GetInt("group_score") >= row.GetInt("need_score"), HasPass, !IsOver,
+                () => Take(level, HasPass ? "2" : "1"), () => TakePaid(level));
         });
-    }
-
-    static void ShowBtns(PassLevel step, string level, int need)
-    {
-        var taken = m_data.GetInt("stage." + level);
-        if (taken > 1)
-            step.Offer(PassLevel.Closed, text: "word_aReceive");
-        else if (taken == 1)
-            step.Offer(PassLevel.TakePaid, () => TakePaid(level));
-        else if (m_data.GetInt("group_score") >= need)
-            step.Offer(PassLevel.Take, () => Take(level, HasPass ? "2" : "1"));
-        else
-            step.Offer(PassLevel.Closed, text: "word_receive");
     }
 
     static void Take(string level, string free) => Activities.GetEasterStageReward(level, free, null);

@@ -43,7 +43,11 @@ public sealed class XSpecialPass() : FestivalPanel("SpecialPass")
     void Redraw()
     {
         foreach (var (i, track) in PassTracks.All.Index().Skip(1))
-            xSubObject($"typeBtn{i + 1}/lock").SetActive(!track.IsOpen(Pass.GetInt("pay_type")));
+        {
+            var isOpen = track.IsOpen(Pass.GetInt("pay_type"));
+            xSubObject($"typeBtn{i + 1}/lock").SetActive(!isOpen);
+            xSubObject($"typeBtn{i + 1}").SetPossible(isOpen || FestivalActivityController.IsPlayed);
+        }
         var points = Bag.GetItemCount(ItemIds.FeastPoint);
         var level = Level();
         var levels = Levels;

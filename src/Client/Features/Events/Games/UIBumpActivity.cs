@@ -40,6 +40,7 @@ public sealed class UIBumpActivity : XUIBehaviour
             row.GetElement("chosen").SetActive(id == chosen);
             row.GetWidget<XList>("pool").Fill(Rivals.GetSubJsonTree(id + ".rewards")!.Values.OfType<JsonTree>(), static (box, reward) =>
                 box.GetComponent<XZemViewBox>()!.SetItem(reward.GetKeys()[0], reward.GetInt64(reward.GetKeys()[0])));
+            row.GetElement("pick").SetPossible(ZemActivityController.IsThemePlayed);
             row.GetElement("pick").SetListener(_ => Activities.ReqSelectChallenger(id, _ => UpdateView()));
         });
         var isFree = Game.GetInt("free") == 1;

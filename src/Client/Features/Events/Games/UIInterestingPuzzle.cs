@@ -73,6 +73,7 @@ public sealed class UIInterestingPuzzle() : HubPage("ThemeActivitiesUI")
         cell.GetWidget<Label>("price/value").SetInt(row.GetInt("price"));
         var button = cell.GetWidget<Button>("go");
         button.SetTextKey(isOpen ? "puzzle_begin" : "puzzle_locked");
+        button.gameObject.SetPossible(ZemActivityController.IsThemePlayed);
         button.SetListener(_ =>
         {
             if (isOpen)

@@ -140,7 +140,11 @@ public sealed partial class UIHeroFight : XUI
 
     void ShowPrice() => xWidget<PriceTag>("SummonBtn").Show(ItemIds.CardCoin, ConfigManager.rules.GetInt("fighter_price." + Star));
 
-    void ShowCoins() => xLabel("residueLbl").SetText($"{Localization.Get("kardCollCoin")} {Bag.GetItemCount(ItemIds.CardCoin)}");
+    void ShowCoins()
+    {
+        xLabel("residueLbl").SetText($"{Localization.Get("kardCollCoin")} {Bag.GetItemCount(ItemIds.CardCoin)}");
+        xSubObject("SummonBtn").SetPossible(ActivityController.CheckHeroFightIsOpenByEndTime());
+    }
 
     void Summon() => ActivityController.RandHeroFighter(Star, WhileOpen(reply =>
     {

@@ -101,7 +101,8 @@ public sealed class CartPages : XUIBehaviour
             cell.GetWidget<Label>("Score").SetText(XUtil.ToFormatString(need, 1));
             cell.GetWidget<Slider>("way").Value = isReached ? 1 : need == high ? (m_cart.Load - low) / (float)(high - low) : 0;
             ShowHalf(cell, 1, row.GetSubJsonTree("free_reward"), isReached, m_cart.IsFreeTaken(id), () => m_cart.Take(id, "1"));
-            ShowHalf(cell, 2, row.GetSubJsonTree("reward"), isReached, m_cart.IsPaidTaken(id), () =>
+            var isPaidLost = !m_cart.HasCard && !m_cart.IsPlayed;
+            ShowHalf(cell, 2, row.GetSubJsonTree("reward"), isReached && !isPaidLost, m_cart.IsPaidTaken(id), () =>
             {
                 if (m_cart.HasCard)
                     m_cart.Take(id, "2");

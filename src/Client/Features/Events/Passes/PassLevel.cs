@@ -47,6 +47,24 @@ public sealed class PassLevel : XUIBehaviour
         gameObject.GetWidget<Button>(button).SetListener(_ => click?.Invoke());
     }
 
+    /// <summary>Offers what waits for all players, and then what the pass adds, as long as that can be had.</summary>
+    /// <param name="taken">1 for what all players get, 2 for the rest too.</param>
+    public void Offer(int taken, bool isReached, bool hasPass, bool isSold, Action take, Action takePaid)
+    {
+        var isLost = !hasPass && !isSold;
+        Mark(taken > 0, taken > 1, isLost);
+        if (taken > 1)
+            Offer(Closed, text: "word_aReceive");
+        else if (taken == 1 && isLost)
+            Say("activity_alreadyEnd");
+        else if (taken == 1)
+            Offer(TakePaid, takePaid);
+        else if (isReached)
+            Offer(Take, take);
+        else
+            Offer(Closed, text: "word_receive");
+    }
+
     /// <summary>Shows a text in place of the buttons.</summary>
     public void Say(string text)
     {

@@ -179,7 +179,7 @@ public sealed partial class UIThemeActivities : XUI
         if (kind <= 0)
             return;
         xWidget<Sprite>("SpecialEventsBG").SetSpriteName($"SpecialEvents_{kind}");
-        xLabel("SpecialEventsDes").SetTextKey($"theme_special_{kind}");
+        xLabel("SpecialEventsDes").SetTextKey(ZemActivityController.IsThemePlayed ? $"theme_special_{kind}" : "activity_alreadyEnd");
     }
 
     void ShowWelfare()

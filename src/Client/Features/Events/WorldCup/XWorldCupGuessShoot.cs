@@ -56,6 +56,7 @@ public sealed class XWorldCupGuessShoot() : FestivalPanel("WorldCupGuessShoot")
         xLabel("ShootNum").SetText(Localization.Get("todayLeftTimes", Shots.GetInt("remain")));
         foreach (var button in (ReadOnlySpan<string>)["ShootLeftBtn", "ShootRightBtn", "ShootCenterBtn"])
             xSubObject(button).SetPossible(!IsOver && Shots.GetInt("remain") > 0);
+        xSubObject("BuyBtn").SetPossible(!IsOver);
     }
 
     void BeReady()

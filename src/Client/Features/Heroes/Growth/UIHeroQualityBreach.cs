@@ -93,6 +93,7 @@ public sealed class UIHeroQualityBreach : UIOverHero
         xLabel("labelContainer/label_curNum").SetText(XUtil.ToFormatString(Bag.GetItemCount(item), 1));
         var name = ZemItemController.GetItemName(item);
         xLabel("OnceBreachBtn/ItemCount").SetText($"{count} × {name}");
+        xSubObject("AutoBreachBtn").SetPossible(Bag.GetItemCount(item) >= count);
     }
 
     static (string Item, int Count) Price(JsonTree? step) =>

@@ -29,6 +29,12 @@ public abstract class TalentBoard : XUI
 
     protected abstract TalentController Owner { get; }
 
+    /// <summary>What keeps the chosen place from being studied; empty when nothing does.</summary>
+    string Obstacle => !Owner.IsServerTimeEnough(m_selected_slot) ? TalentCell.NotYet(Owner, m_selected_slot)
+        : !Owner.IsUnlockHeroTalentSlot(m_hero_id, m_selected_slot) ? Localization.Get("plzUnlockTeam", m_selected_slot)
+        : Owner.ComprehendTimes(m_hero_id, m_selected_slot) >= Owner.MaxComprehendTimes(m_hero_id, m_selected_slot)
+            ? Localization.Get("heroTaComOver") : "";
+
     /// <summary>Where the player's wish to be asked is kept.</summary>
     protected abstract string AskFirst { get; }
 
@@ -76,6 +82,8 @@ public abstract class TalentBoard : XUI
     {
         Owner.ShowPrice(xWidget<PriceTag>("btn_one"), m_hero_id, Owner.ComprehendOneTimeNeedStoneNums(m_hero_id, m_selected_slot));
         Owner.ShowPrice(xWidget<PriceTag>("btn_ten"), m_hero_id, Owner.ComprehendTenTimesNeedStoneNums(m_hero_id, m_selected_slot));
+        foreach (var button in (ReadOnlySpan<string>)["btn_one", "btn_ten"])
+            xSubObject(button).SetPossible(Obstacle == "");
     }
 
     void UpdateSelectedSlotEffect()
@@ -117,10 +125,8 @@ public abstract class TalentBoard : XUI
 
     void Study(int type)
     {
-        if (!Owner.IsServerTimeEnough(m_selected_slot))
-            UIMgr.instance.ShowMessage(TalentCell.NotYet(Owner, m_selected_slot));
-        else if (!Owner.IsUnlockHeroTalentSlot(m_hero_id, m_selected_slot))
-            UIMgr.instance.ShowMessage(Localization.Get("plzUnlockTeam", m_selected_slot));
+        if (Obstacle is { Length: > 0 } obstacle)
+            UIMgr.instance.ShowMessage(obstacle);
         else
             Owner.ComprehendTalent(m_hero_id, m_selected_slot, type, null);
     }

@@ -112,6 +112,8 @@ public sealed class UITrapRepair : TrapScreen
         xWidget<Costs>("ResInfo").Show(costs, ShowCosts);
         xLabel("NeedTime").SetText(XCountdown.GetTimeString((int)seconds));
         xWidget<PriceTag>("SpeedRepairBtn").ShowIfAny(m_price);
+        foreach (var button in (ReadOnlySpan<string>)["RepairBtn", "SpeedRepairBtn"])
+            xSubObject(button).SetPossible(Rows.Exists(static row => row.Chosen > 0));
     }
 
     bool HasChosen()

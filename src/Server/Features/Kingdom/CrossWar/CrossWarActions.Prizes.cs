@@ -57,7 +57,8 @@ public sealed partial class CrossWarActions
         }
         Mail.Send(player, isWon ? "war_won" : "war_lost", prizes, score);
 
-        if (AwardOf("war_place", Lords.Count(lord => PointsOf(lord, war) > score) + 1) is { } award)
+        if (AwardOf("war_place", Group<Contest>().RankLords(Lords, lord => PointsOf(lord, war)),
+            row => row.GetString("uid") == player.Key) is { } award)
             Mail.Send(player, award.Letter);
         Alliances.Pay(player, PrizeOf(book));
 
@@ -76,13 +77,14 @@ public sealed partial class CrossWarActions
     SharedPrize PrizeOf(JsonTree book) => new("war_alliance_place", book.GetInt64(PlayStart), book.GetInt64(PlayEnd), alliance =>
     {
         var war = book.GetInt(Number) == War.Number ? Present : new(book.GetInt(Number), 1);
-        var points = PointsOf(alliance, war);
-        return AwardOf("war_alliance_place", Alliances.All.Count(other => PointsOf(other, war) > points) + 1);
+        return AwardOf("war_alliance_place", Group<Contest>().RankAlliances(other => PointsOf(other, war)),
+            row => row.GetString("gid") == alliance.Id);
     });
 
-    Award? AwardOf(string letter, int place)
+    /// <summary>What a place in a ranking of the war brings, the same as all read there. Who has no points comes last.</summary>
+    Award? AwardOf(string letter, List<JsonTree> ranking, Predicate<JsonTree> isOwn)
     {
-        var prize = new JsonTree();
+        var (place, prize) = (ranking.TakeWhile(row => !isOwn(row)).Count() + 1, new JsonTree());
         foreach (var list in Server.Tables["cross_task_rank"].Values.OfType<JsonTree>())
             prize.AddNumberic(Contest.PrizeOf(list, place) ?? new());
         return prize.Count > 0 ? new(-place, MailActions.Letter(letter, prize, $"{place}")) : null;

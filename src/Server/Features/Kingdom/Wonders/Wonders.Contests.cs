@@ -98,7 +98,6 @@ public sealed partial class Wonders
             AwaitVictory(wonder);
         }
         Tell(wonder);
-        Show(AllianceOf(wonder));
     }
 
     /// <summary>A contest is over. Its winners are rewarded and go home.</summary>
@@ -137,7 +136,6 @@ public sealed partial class Wonders
         Plan(wonder, Math.Max(next, Now + 1));
         Group<Garrisons>().SendHome(wonder.K, wonder.Place);
         Tell(wonder);
-        Show(AllianceOf(wonder));
     }
 
     /// <summary>

@@ -126,8 +126,12 @@ public sealed partial class Wonders(GameServer server) : ActionGroup(server), IM
     /// <summary>The lord who has won it for them.</summary>
     internal Player? HolderOf(Wonder wonder) => AllianceOf(wonder) is null ? null : Server.Players.Find(wonder.Notes.GetString("uid"));
 
-    /// <summary>Shows a wonder anew to all who look at its kingdom.</summary>
-    internal void Tell(Wonder wonder) => Kingdoms.Tell(wonder.K, wonder.Place.X, wonder.Place.Y, toAll: true);
+    /// <summary>Shows a wonder anew to all who look at its kingdom, and to those who hold it.</summary>
+    internal void Tell(Wonder wonder)
+    {
+        Kingdoms.Tell(wonder.K, wonder.Place.X, wonder.Place.Y, toAll: true);
+        Show(AllianceOf(wonder));
+    }
 
     /// <summary>Lords fight for the places of the empire as long as its war lasts.</summary>
     Wonder Make(Kingdom kingdom, string id, JsonTree row)
