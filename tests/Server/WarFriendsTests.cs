@@ -51,6 +51,8 @@ public sealed class WarFriendsTests : AlliedLordsTest
                     Pass(Span.Minute);
                 lord.Say(ZemMsgNo.REQ_WONDER_BACK, "k", k, "wonderId", Wonder);
                 Assert.Equal((lord.Player.Key, 300), (View().GetString("uid"), lord.Do("CrossWarAction.crossPersonalAct").GetInt("score")));
+                // Without a fight no report tells him that it is his.
+                Assert.Equal("march_unguarded", lord.Hear(ZemMsgNo.ACK_ERR)[^1].GetString("code"));
             }
 
         JsonTree View() => Lords[0].Do("WorldwarAction.wonderView", "k", k, "wonderId", Wonder);

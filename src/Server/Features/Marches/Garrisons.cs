@@ -186,7 +186,10 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
     {
         var defenders = Marches.Take(() => Guards(march.K, march.Target));
         if (defenders.Count == 0)
+        {
+            Marches.TellMissed(march, "march_unguarded", "report_taken");
             return true;
+        }
         var armies = Rallies.With(march);
         var (hosts, others) = (armies.ConvertAll(Group<AttackActions>().HostOf), defenders.ConvertAll(Group<AttackActions>().HostOf));
         var isWon = Fight.IsWon(Server.Tables["soldier"], hosts, others, Server.Chance.Next());

@@ -45,7 +45,8 @@ public sealed partial class MarchActions
     }
 
     /// <summary>
-    /// An army comes home with nothing: others were faster, or its target has gone. All who marched with it are told, and a scout writes.
+    /// An army has fought nobody: others were faster, its target has gone, or nobody stood guard. All who marched with it are told, and a
+    /// scout writes.
     /// </summary>
     /// <param name="march">The army.</param>
     /// <param name="why">Text key.</param>
