@@ -23,17 +23,19 @@ public sealed class VisitTests() : TapTest(asVeteran: true)
     /// <summary>What stands on a button that gives something for nothing.</summary>
     static readonly string[] s_gifts = ["Collect", "Collect all", "Free", "Open", "Open all", "Throw for free", "Throw", "Load it"];
 
-    /// <summary>Dots that may be left, on the main screen or on a page, by what they want of him.</summary>
+    /// <summary>
+    /// Dots that may be left, on the main screen or on a page, by what they want of him. Events are named as on the main screen also where
+    /// the calendar has them.
+    /// </summary>
     static readonly Dictionary<string, string> s_wishes = new()
     {
-        ["to link an address, or to play another game"] = "ACCOUNT_NUMBERS1 JOINT_OPS2 ActivityDateUI/btn_JOINT_OPS2",
-        ["to fight"] = "ActivityDateUI/btn_H_CROSS_ARENA AdvancedArenaUI/btn_matching",
-        ["to call heroes"] = "B15 ActivityDateUI/btn_MYTHIC_CALL PubLotteryUI/mythBtn",
+        ["to link an address, or to play another game"] = "ACCOUNT_NUMBERS1 JOINT_OPS2",
+        ["to fight"] = "H_CROSS_ARENA AdvancedArenaUI/btn_matching",
+        ["to call heroes"] = "B15 MYTHIC_CALL PubLotteryUI/mythBtn",
         ["to give or to exchange what he has"] = "ANCIENT2 AncientExplainUI/3 BlastSaleUI/2 BlastSaleUI/Bg FestivalActivityUI/Shop",
-        ["to bet, to play or to choose"] = "FESTIVAL_ACTIVITY ActivityDateUI/btn_FESTIVAL_ACTIVITY FestivalActivityUI/FestivalCarnival "
+        ["to bet, to play or to choose"] = "FESTIVAL_ACTIVITY FestivalActivityUI/FestivalCarnival "
             + "FestivalActivityUI/SpecialPass FestivalActivityUI/WorldCupGuess FestivalActivityUI/WorldCupGuessShoot "
-            + "HeroExpeditionUI/free HeroExpeditionUI/wheel THEME_ACTIVITY CELEBRATION WatchStarUI/WatchStarFestival "
-            + "ActivityDateUI/btn_STARGAZING",
+            + "HeroExpeditionUI/free HeroExpeditionUI/wheel THEME_ACTIVITY CELEBRATION WatchStarUI/WatchStarFestival STARGAZING",
         ["to go on with his story"] = "task RENWU TaskUI/grow",
         ["what the others want"] = "ACTIVITY",
     };
@@ -67,6 +69,7 @@ public sealed class VisitTests() : TapTest(asVeteran: true)
         Screens.ResetAllUI();
         GoHome();
         Assert.Empty(m_left.SelectMany(static page => page.Value.Select(name => $"{page.Key}/{name}")).Concat(HomeCalls.Select(NameOf))
+            .Select(static name => name.Replace("ActivityDateUI/btn_", ""))
             .Except(s_wishes.Values.SelectMany(static names => names.Split(' '))));
     }
 

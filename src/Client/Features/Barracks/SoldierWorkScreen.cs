@@ -88,10 +88,4 @@ public abstract class SoldierWorkScreen : WorkScreen
 
     void ShowCosts() => ShowCosts([.. needRes.GetKeysArray().Select(id => (id, WholePrice.Of(needRes, id, curNum)))],
         SecondsFor(curNum), DiamondsReplaceGoods);
-
-    protected override void ShowCosts(List<(string Id, long Amount)> costs, int seconds, bool paysForGoods)
-    {
-        base.ShowCosts(costs, seconds, paysForGoods);
-        xSubObject("UseItemTrainingBtn").SetPossible(curNum > 0);
-    }
 }

@@ -212,6 +212,7 @@ public sealed partial class UITrainingSoldier : SoldierWorkScreen
         var button = gameObject.GetElement("upgrade_btn");
         var better = BetterSoldier(m_selectSoldier);
         button.SetActive(better is not null);
+        button.SetPossible(Batch is null);
         button.SetListener(_ =>
         {
             if (Batch is not null)

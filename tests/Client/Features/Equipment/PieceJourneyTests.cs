@@ -145,6 +145,8 @@ public sealed class PieceJourneyTests : GameTest
         Tap("LordIcon");
         Tap("btn_changeEquipping");
         Assert.True(Screens.FindUI("QuickEquipUI")!.GetElement("warning").ActiveSelf);
+        Tap("btnChange");
+        Assert.Contains("equip_outfit_lacks", Messages);
 
         static JsonTree Piece(string idu, string id, string? gem = null) =>
             JsonTree.Create("eq_idu", idu, "id", id, "gem", gem is null ? null : JsonTree.Create("1", gem));

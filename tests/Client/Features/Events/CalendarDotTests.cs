@@ -57,4 +57,18 @@ public sealed class CalendarDotTests : GameTest
         Assert.Contains(entries[false], static entry => entry.Id == "ANCIENT_ARENA");
         Assert.DoesNotContain(entries[true], static entry => entry.Start > Now);
     }
+
+    /// <summary>Its first visit is rewarded.</summary>
+    [Fact]
+    public void An_event_with_a_button_of_its_own_has_the_same_dot_in_the_calendar()
+    {
+        const string Feast = "THEME_ACTIVITY";
+        Server.Console.Run($"events {Feast} start");
+        LogIn();
+        GoHome();
+        Assert.True(Game.Guide.IsNeedHandle("themeActivities"));
+        UIActivityDate.Show();
+        Settle();
+        Assert.True(Elements.Find(Screens.GetUI("ActivityDateUI")!, $"btn_{Feast}/Icon/point") is { ActiveSelf: true });
+    }
 }

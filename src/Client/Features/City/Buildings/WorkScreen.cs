@@ -106,7 +106,7 @@ public abstract class WorkScreen : XUI
 
     /// <summary>Shows what the chosen work takes.</summary>
     /// <param name="paysForGoods">Diamonds can also replace goods that the player lacks.</param>
-    protected virtual void ShowCosts(List<(string Id, long Amount)> costs, int seconds, bool paysForGoods)
+    protected void ShowCosts(List<(string Id, long Amount)> costs, int seconds, bool paysForGoods)
     {
         Costs.Show(costs, () =>
         {
@@ -119,6 +119,7 @@ public abstract class WorkScreen : XUI
         var isChosen = seconds > 0 || costs.Exists(static cost => cost.Amount > 0);
         var hasAll = costs.TrueForAll(static cost => Cost.Owned(cost.Id) >= cost.Amount);
         gameObject.FindDeep("TrainingBtn").SetPossible(isChosen && hasAll);
+        gameObject.FindDeep("UseItemTrainingBtn").SetPossible(isChosen && hasAll);
         gameObject.FindDeep("SpeedTrainingBtn").SetPossible(isChosen && (hasAll || paysForGoods));
         SetPrice("SpeedTrainingBtn", seconds,
             paysForGoods ? costs.Select(static cost => (cost.Id, cost.Amount - Lord.GetRes(cost.Id))) : []);

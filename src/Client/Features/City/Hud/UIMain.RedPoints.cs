@@ -36,6 +36,7 @@ public sealed partial class UIMain
         ["SCORE_SHOP"] = ["celebration.integral_store"],
         ["SERVICE"] = ["MORE.problemFeedback"],
         ["SIGNIN_DAILY"] = ["dailySignIn"],
+        ["STARGAZING"] = [ZemActivityController.Stars],
         ["THEME_ACTIVITY"] = ["themeActivities"],
         ["UNION_BATTLE"] = ["union_battle"],
         ["WEEK_CALL"] = ["week_activity.WEEK_CALL"],

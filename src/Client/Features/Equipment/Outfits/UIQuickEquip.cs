@@ -147,6 +147,8 @@ public sealed class UIQuickEquip : XUI
             Lord.QuickEquip(id, WhileOpen(_ =>
             {
                 UpdateUI();
+                if (IsPresetLack(Player.GetTree("lord.preset"), id))
+                    UIMgr.instance.ShowMessage("equip_outfit_lacks");
                 foreach (var (_, piece) in Player.GetTree($"lord.preset.{id}").Rows)
                     if (!Gear.CheckEquipCanSet(piece.GetString("eq_idu"), out var refusal))
                         UIMgr.instance.ShowMessage(refusal);

@@ -24,8 +24,6 @@ public sealed partial class UIActivityDate
 
         public bool IsOn => UIActivityDate.IsOn(m_data) && ActivityController.CheckUnlock(m_data, out _);
 
-        string Node => ActivityController.Node + Key;
-
         public void ShowToday(GameObject button)
         {
             m_today = button;
@@ -63,21 +61,11 @@ public sealed partial class UIActivityDate
             m_times.GetWidget<XList>("bars").Fill(times, (at, time) => new ActivityTimeLine(at, m_xui.cb).Show(m_data, time, isOpen, tip));
         }
 
+        /// <summary>An event has a dot here whenever its own button on the main screen has one.</summary>
         public void CheckPoint()
         {
-            var isNews = m_data.GetInt("redTip") == 1;
-            var isNewDay = ActivityController.CheckActivityClickRedTime(Key);
-            var isWaiting = Guide.IsNeedHandle(Node);
-            var time = ActivityController.FirstTime(m_data);
-            var isMarked = ActivityController.CheckUnlock(m_data, out _) && Key switch
-            {
-                "CROSS_EMPIRE" when isNewDay => time.GetInt("startTime") <= Now && Now < time.GetInt("endTime"),
-                "ARMS_RACE" => isNews || isWaiting,
-                "HERO_FIGHTER" => isNews || isWaiting || Guide.IsNeedHandle(ActivityController.Node + "hero_fighter"),
-                "FESTIVAL_ACTIVITY" => isNews || Guide.IsNeedHandle("festivalActivity"),
-                "STARGAZING" => isNews || Guide.IsNeedHandle("watchStarActivity"),
-                _ => isNews || isWaiting,
-            };
+            var isMarked = ActivityController.CheckUnlock(m_data, out _)
+                && (m_data.GetInt("redTip") == 1 || Guide.IsNeedHandle(ActivityController.Node + Key) || UIMain.IsShowRedPoint(Key));
             m_button.GetElement("point").SetActive(isMarked);
             m_today.Alive()?.GetElement("point").SetActive(isMarked);
         }

@@ -25,8 +25,7 @@ public sealed partial class UIActivityDate : XUI
     public override void OnStart()
     {
         xSubObject("today").SetListener(_ => ShowToday(true));
-        foreach (var node in (ReadOnlySpan<string>)["activityCalendar", "festivalActivity", ZemActivityController.Stars])
-            Guide.SetEventListener(node, this, RefreshSoon);
+        PlayerEvents.SetEventListener("ui_guide_point", this, RefreshSoon);
         RenewOn(cb, NewDay);
     }
 

@@ -165,9 +165,9 @@ public sealed partial class UIThemeActivities : XUI
     void ShowDays()
     {
         ShowActivitiesView(Days);
-        var clock = xWidget<DayTasks>("signInDays").Clock;
-        clock.before_string = Localization.Get("personal_activity_3") + " ";
-        clock.StartCountdown(Math.Max(0, m_data.GetInt("reward_time") - Now), null, false);
+        Phase.Count(xWidget<DayTasks>("signInDays").Clock, RefreshView,
+            ("Sdaytask_tips1", m_data.GetInt("start_time") + XSevenDayTask.LastDay * Span.Day),
+            ("POWERGIVING_tips2", m_data.GetInt("reward_time")));
         Activities.SignInView(WhileOpen(xWidget<XSevenDayTask>(Days).Show));
     }
 

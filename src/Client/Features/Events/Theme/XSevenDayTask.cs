@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>A part of the theme's hub: tasks for each of its first six days, and chests for the points that they bring.</summary>
 public sealed class XSevenDayTask : XUIBehaviour
 {
-    const int LastDay = 6;
+    internal const int LastDay = 6;
 
     /// <summary>What each kind of task says.</summary>
     static readonly Dictionary<string, string> s_texts = new()

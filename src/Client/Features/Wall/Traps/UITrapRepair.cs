@@ -112,8 +112,9 @@ public sealed class UITrapRepair : TrapScreen
         xWidget<Costs>("ResInfo").Show(costs, ShowCosts);
         xLabel("NeedTime").SetText(XCountdown.GetTimeString((int)seconds));
         xWidget<PriceTag>("SpeedRepairBtn").ShowIfAny(m_price);
-        foreach (var button in (ReadOnlySpan<string>)["RepairBtn", "SpeedRepairBtn"])
-            xSubObject(button).SetPossible(Rows.Exists(static row => row.Chosen > 0));
+        var isChosen = Rows.Exists(static row => row.Chosen > 0);
+        xSubObject("RepairBtn").SetPossible(isChosen && costs.TrueForAll(static cost => Cost.Owned(cost.Id) >= cost.Amount));
+        xSubObject("SpeedRepairBtn").SetPossible(isChosen);
     }
 
     bool HasChosen()

@@ -40,7 +40,7 @@ public sealed class UITrapWorkShop : XUI
                 Shop.UseDiamond(m_need_diamond, () => Build(AtOnce), ZemShopController.EUseDiamondTipFlag.TRAP);
         });
         xButton("DestroyBtn").SetListener(_ => UIDestroyTrap.Show(trap_id, WholeTraps));
-        RefreshOn("wall_data.traps_list", "update_buff");
+        RefreshOn("wall_data.traps_list", "wall_data.train_data", "update_buff");
     }
 
     public override void OnShow(XEvent e)
@@ -99,8 +99,9 @@ public sealed class UITrapWorkShop : XUI
         xWidget<Costs>("ResInfo").Show(costs, ShowCosts);
         xLabel("realTime").SetText(XCountdown.GetTimeString(seconds));
         xWidget<PriceTag>("SpeedTrainingBtn").ShowIfAny(m_need_diamond);
-        xSubObject("TrainingBtn").SetPossible(count > 0 && costs.TrueForAll(static cost => Cost.Owned(cost.Id) >= cost.Amount));
-        xSubObject("SpeedTrainingBtn").SetPossible(count > 0);
+        var isFree = count > 0 && City.GetTrapdata is null;
+        xSubObject("TrainingBtn").SetPossible(isFree && costs.TrueForAll(static cost => Cost.Owned(cost.Id) >= cost.Amount));
+        xSubObject("SpeedTrainingBtn").SetPossible(isFree);
     }
 
     /// <summary>Says why nothing can be built.</summary>

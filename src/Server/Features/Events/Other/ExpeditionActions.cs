@@ -41,7 +41,7 @@ public sealed class ExpeditionActions(GameServer server) : TimedEvent(server, "E
         foreach (var aim in Aims(book, land).Values.OfType<JsonTree>())
             if (before < aim.GetInt64("target") && aim.GetInt64("target") <= now)
             {
-                Mail.Send(player, "expedition_aim", aim.GetSubJsonTree("reward")!, aim.GetString("target"));
+                Mail.Send(player, "expedition_aim", aim.GetSubJsonTree("reward")!, aim.GetInt64("target"));
                 Group<RealmSeasons>().Praise(player, aim.GetInt64("personal_score"));
             }
     }

@@ -35,7 +35,7 @@ public sealed class TrialActions(GameServer server) : TimedEvent(server, "PERSON
         var score = today.AddInt64(Score, points);
         foreach (var step in Steps.Waiting(aims.GetSubJsonTree("target"), null, score).Where(step =>
             aims.GetInt64("target." + step) > score - points))
-            Mail.Send(player, "trial_reached", aims.GetSubJsonTree("reward_" + step), aims.GetString("target." + step));
+            Mail.Send(player, "trial_reached", aims.GetSubJsonTree("reward_" + step), aims.GetInt64("target." + step));
     }
 
     public JsonTree? personActivityView(Player player, JsonTree request)
