@@ -5,7 +5,7 @@ namespace Crownmere.Tests.Server;
 /// <summary>What friends have built together is theirs, whoever comes later and whomever they join.</summary>
 public sealed class FoundersTests : AlliedLordsTest
 {
-    const string Watchers = "101", Others = "102", New = "alliance_new_here";
+    const string Watchers = "101", Others = "102", New = "alliance_new_here", NoVoice = "vote_without_you";
 
     [Theory]
     [InlineData(0, 2)]
@@ -46,7 +46,7 @@ public sealed class FoundersTests : AlliedLordsTest
         Assert.Equal(New, Lords[0].Ask("GroupAction.doDismiss").GetString("msg"));
         Assert.Equal(New, Lords[0].Ask("GroupAction.doKick", "fid", Lords[1].Player.Key).GetString("msg"));
         // Nor have his deputies known the others for longer.
-        Assert.Equal(New, Lords[2].Ask("ImpeachAction.publish").GetString("msg"));
+        Assert.Equal(NoVoice, Lords[2].Ask("ImpeachAction.publish").GetString("msg"));
         PassUntil(Now + Span.Week);
         Lords[0].Do("GroupAction.doKick", "fid", Lords[1].Player.Key);
 
@@ -85,8 +85,8 @@ public sealed class FoundersTests : AlliedLordsTest
         stranger.Do("GroupAction.join", "gid", Group(0)["gid"]);
         founder.Do("GroupAction.setGrade", "fid", friend.Player.Key, "grade", 6);
         founder.Do("GroupAction.setGrade", "fid", stranger.Player.Key, "grade", 8);
-        Refuse(("GroupAction.doKick", ["fid", friend.Player.Key]), ("GroupAction.setGrade", ["fid", friend.Player.Key, "grade", 1]),
-            ("ImpeachAction.publish", []));
+        Refuse(("GroupAction.doKick", ["fid", friend.Player.Key]), ("GroupAction.setGrade", ["fid", friend.Player.Key, "grade", 1]));
+        Assert.Equal(NoVoice, stranger.Ask("ImpeachAction.publish").GetString("msg"));
 
         founder.Do("GroupAction.doTransfer", "type", "yes", "fid", stranger.Player.Key);
         Refuse(("GroupAction.doKick", ["fid", founder.Player.Key]), ("GroupAction.setGrade", ["fid", founder.Player.Key, "grade", 1]),

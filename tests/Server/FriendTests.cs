@@ -175,7 +175,7 @@ public sealed class FriendTests : SavedWorldTest
         Assert.True(m_other.Do("ImpeachAction.view").GetInt64("voteEndTime") > 0);
         Pass(Span.Day + 60);
         var vote = Assert.Single(m_other.Do("ImpeachAction.view").GetSubJsonTreeList("log"));
-        Assert.Equal((0, 1), (vote.GetInt("agreeNum"), vote.GetInt("disagreeNum")));
+        Assert.Equal(0, vote.GetInt("agreeNum"));
         Assert.Equal(9, m_other.Do("GroupAction.myGroup").GetInt("status"));
     }
 

@@ -5,7 +5,7 @@ namespace Crownmere.Tests.Server;
 /// <summary>Whoever only waits for his chance doesn't take from his allies what they have built.</summary>
 public sealed class PatientTests() : AlliedLordsTest(count: 4)
 {
-    const string New = "alliance_new_here";
+    const string New = "alliance_new_here", NoVoice = "vote_without_you";
 
     /// <summary>He has given the lead to somebody who would end it all, be it that his friends see through him or not.</summary>
     [Theory]
@@ -37,8 +37,11 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
         }
     }
 
-    [Fact]
-    public void Whom_a_new_leader_brings_along_doesnt_keep_him_in_the_lead()
+    /// <summary>Nor does he if he has got the lead himself.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whom_a_new_leader_brings_along_doesnt_keep_him_in_the_lead(bool leads)
     {
         Post(1, 8);
         Do(3, "GroupAction.doQuit");
@@ -46,15 +49,19 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
         Do(0, "GroupAction.doTransfer", "fid", Key(2));
         Pass(Span.Minute);
         Do(3, "GroupAction.join", "gid", Gid(2));
+        if (leads)
+            Do(2, "GroupAction.doTransfer", "fid", Key(3));
         PassUntil(Now + 8 * Span.Day);
         Do(1, "ImpeachAction.publish");
         Do(0, "ImpeachAction.vote", "type", 1);
-        Do(3, "ImpeachAction.vote", "type", 2);
+        Do(2, "ImpeachAction.vote", "type", 2);
+        Assert.Equal(NoVoice, Try(3, "ImpeachAction.vote", "type", 2));
+        Assert.Equal(leads ? "msg_code_208" : "vote_runs", Try(2, "GroupAction.doKick", "fid", Key(3)));
         PassUntil(Now + Span.Day + 60);
         Assert.Equal(9, PostOf(1));
     }
 
-    /// <summary>A friend of the new leader's calls for a vote that nobody wants.</summary>
+    /// <summary>A friend of the new leader's calls for a vote that nobody wants, and they could go on by taking turns.</summary>
     [Fact]
     public void A_lost_vote_keeps_only_him_from_the_next_one_who_has_called_for_it()
     {
@@ -64,6 +71,7 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
         Do(0, "GroupAction.doTransfer", "fid", Key(3));
         Do(2, "ImpeachAction.publish");
         PassUntil(Now + Span.Day + 60);
+        Do(3, "GroupAction.doTransfer", "fid", Key(0));
         Assert.Equal("vote_again_later", Try(2, "ImpeachAction.publish"));
         Do(1, "ImpeachAction.publish");
     }
@@ -94,7 +102,7 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
     [Theory]
     [InlineData(8, false, "ok")]
     [InlineData(16, true, New)]
-    [InlineData(39, true, "ok")]
+    [InlineData(33, true, "ok")]
     public void A_deputy_ends_nothing_before_his_leader_could_stop_him(int days, bool isAgainst, string leader)
     {
         Post(2, 8);
@@ -120,7 +128,7 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
         Do(2, "ImpeachAction.publish");
         PassUntil(Now + 12 * Span.Day);
         Do(3, "ImpeachAction.publish");
-        PassUntil(Now + 28 * Span.Day);
+        PassUntil(Now + 20 * Span.Day);
         var neighbour = Neighbour();
         Assert.Equal(New, Try(1, "GroupAction.doKick", "fid", neighbour));
         Do(3, "GroupAction.doQuit");
@@ -163,6 +171,42 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
         Do(0, "GroupAction.setMerge", "open", 1);
         Do(0, "GroupAction.doTransfer", "fid", Neighbour());
         Assert.Equal(New, Try(3, "GroupAction.applyMerge", "gid", friends, "leader_uidk", Key(3), "new_gid", birds));
+    }
+
+    /// <summary>The leader has left it with a friend before his allies voted him out.</summary>
+    [Fact]
+    public void Nobody_is_given_away_by_an_old_offer()
+    {
+        Do(3, "GroupAction.doQuit");
+        Do(3, "GroupAction.create", "name", "Early Birds", "shortName", "EAR", "img", "BAN1", "lang", "en");
+        Post(1, 8);
+        PassUntil(Now + 8 * Span.Day);
+        Do(0, "GroupAction.doTransfer", "fid", Key(2));
+        PassUntil(Now + 8 * Span.Day);
+        var (friends, birds) = (Gid(0), Gid(3));
+        Do(3, "GroupAction.setMerge", "open", 1);
+        Do(2, "GroupAction.applyMerge", "gid", birds, "leader_uidk", Key(3), "new_gid", birds);
+        Do(1, "ImpeachAction.publish");
+        Do(0, "ImpeachAction.vote", "type", 1);
+        Assert.Equal("vote_runs", Try(3, "GroupAction.agreeMerger", "gid", friends));
+        PassUntil(Now + Span.Day + 60);
+        Assert.Equal(New, Try(3, "GroupAction.agreeMerger", "gid", friends));
+    }
+
+    [Fact]
+    public void A_kept_post_waits_also_where_two_alliances_are_one_by_then()
+    {
+        Do(3, "GroupAction.doQuit");
+        Do(3, "GroupAction.create", "name", "Early Birds", "shortName", "EAR", "img", "BAN1", "lang", "en");
+        Post(1, 8);
+        PassUntil(Now + 8 * Span.Day);
+        Do(1, "GroupAction.doQuit", "remain_position", 1);
+        var (friends, birds) = (Gid(0), Gid(3));
+        Do(3, "GroupAction.setMerge", "open", 1);
+        Do(0, "GroupAction.applyMerge", "gid", birds, "leader_uidk", Key(3), "new_gid", birds);
+        Do(3, "GroupAction.agreeMerger", "gid", friends);
+        Do(1, "GroupAction.join", "gid", birds);
+        Assert.Equal(8, PostOf(1));
     }
 
     /// <summary>Most lords of the server would give any player the lead.</summary>
@@ -208,7 +252,7 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
         Assert.Equal(9, PostOf(0));
     }
 
-    /// <summary>He comes back within a week, and would find nothing.</summary>
+    /// <summary>He comes back within a week, and would find nothing, or a closed door.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
@@ -219,6 +263,11 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
         PassUntil(Now + 8 * Span.Day);
         Do(0, "GroupAction.doTransfer", "fid", Key(1));
         Do(0, "GroupAction.doQuit", "remain_position", keepsPost);
+        if (keepsPost == 1)
+        {
+            Do(1, "GroupAction.setGroupBlackList", "fidk", Key(0));
+            Do(1, "GroupAction.setWait", "wait", 1);
+        }
         Restart();
         LogIn();
         PassUntil(Now + 6 * Span.Day);
@@ -239,7 +288,7 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
         PassUntil(Now + 8 * Span.Day);
         Do(0, "GroupAction.doTransfer", "fid", Key(1));
         Do(0, "ImpeachAction.publish");
-        Do(1, "ImpeachAction.vote", "type", 2);
+        Assert.Equal(NoVoice, Try(1, "ImpeachAction.vote", "type", 2));
         PassUntil(Now + Span.Day + 60);
         Assert.Equal((9, 8), (PostOf(0), PostOf(1)));
         Do(1, "ImpeachAction.publish");
@@ -285,7 +334,7 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
         Assert.Throws<Xunit.Sdk.EmptyException>(() => Send(Lords[3], MARCH_TP.MARCH_TP_DEF, flag["x"], flag["y"]));
     }
 
-    /// <summary>His army has gone home. Others send a few soldiers in his place, or want to dismiss him a minute before the end.</summary>
+    /// <summary>His army has gone home. A deputy sends a few soldiers in his place, or wants to dismiss him a minute before the end.</summary>
     [Theory]
     [InlineData("100", "contest 100")]
     [InlineData("300", "empire start", "join 91", "move 262 538")]
@@ -299,7 +348,7 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
         foreach (var other in (int[])[0, 1, 3])
             Lords[other].Player.Gate!.End();
         Server.Console.Run("win " + wonder);
-        Send(Lords[3].Listen(), MARCH_TP.MARCH_TP_DEF, 262, 518);
+        Send(Lords[1].Listen(), MARCH_TP.MARCH_TP_DEF, 262, 518);
         PassUntil(Out.Max(static march => march.End));
         Assert.Equal(Key(2), Lords[0].Do("WorldwarAction.wonderView", "k", k, "wonderId", wonder).GetString("uid"));
         Assert.Equal("alliance_holds_wonder", Try(1, "GroupAction.doKick", "fid", Key(2)));

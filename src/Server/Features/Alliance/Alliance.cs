@@ -21,6 +21,11 @@ public sealed class Alliance : Record
     /// <summary>Since when its leader leads it; 0 for its founder.</summary>
     public long LedSince { get => Notes.GetInt64("led_since"); set => Notes["led_since"] = value; }
 
+    /// <summary>
+    /// Since when those lead it, one after the other, whom their allies didn't know as leaders yet. Whoever was there before is an old ally.
+    /// </summary>
+    public long OldSince { get => Notes.GetInt64("old_since", LedSince); set => Notes["old_since"] = value; }
+
     /// <summary>Since when its leader may end all that it has; far in the future while he may not.</summary>
     public long FreeSince { get => Notes.GetInt64("free_since"); set => Notes["free_since"] = value; }
 

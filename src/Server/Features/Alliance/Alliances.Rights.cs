@@ -3,7 +3,7 @@ namespace Crownmere.Server;
 /// <remarks>
 /// Who may do what: a post gives the right to it, and time the right to what harms others for good. After a change, be it a new member,
 /// another leader or a merger, all that was there before stays until those who could stop him have known him for a week: for a leader
-/// those whose it is, for all others their leader. It also stays while half of them are against their leader.
+/// those whose it is, for all others their leader. It also stays while half of them are against their leader, and all does while they vote.
 /// </remarks>
 public sealed partial class Alliances
 {
@@ -38,7 +38,8 @@ public sealed partial class Alliances
     /// <summary>Notes since when a leader may end what was there before him. A week later others may, too.</summary>
     public override void Settle(Player player)
     {
-        if (player.Gate is null || player.State.GetInt("group.status") != Alliance.Leader || Of(player) is not { } alliance)
+        if (player.Gate is null || player.State.GetInt("group.status") != Alliance.Leader || Of(player) is not { } alliance
+            || Group<ImpeachActions>().IsOn(alliance))
             return;
         var mayEnd = MayEnd(alliance, player);
         if (mayEnd != alliance.FreeSince <= Now)
@@ -46,20 +47,21 @@ public sealed partial class Alliances
     }
 
     /// <summary>
-    /// Whether a member may end or take what an alliance has had since a time. What is older than the last change stays for a week, while
-    /// they vote, and until he is known.
+    /// Whether a member may end or take what an alliance has had since a time. Where others were there before the last change, all stays
+    /// while they vote, and what is older until he is known. Nobody ends anything whom his leader couldn't dismiss.
     /// </summary>
     internal bool MayEnd(Alliance alliance, Player player, long since = 0)
     {
         var (changed, leader) = (LastChange(alliance, player), Neighbours.Get(alliance.LeaderId));
-        if (since >= changed || IsFirst(alliance, changed, player))
+        if (IsFirst(alliance, changed, player))
             return true;
-        if (changed + Long > Now || Group<ImpeachActions>().IsOn(alliance))
+        if (Group<ImpeachActions>().IsOn(alliance))
             return false;
-        return leader.HasAccount && leader.Id != player.Id
-            ? Group<Visits>().HadWeek(leader, Math.Max(changed, alliance.FreeSince))
-            : IsFirst(alliance, alliance.KnownSince(player.Id) + 1, player)
-                || DoAgree(alliance, Before(alliance, changed, player), changed);
+        if (leader.HasAccount && leader.Id != player.Id)
+            return since >= changed ? MayEnd(alliance, leader, alliance.Since(player.Id))
+                : Group<Visits>().HadWeek(leader, Math.Max(changed, alliance.FreeSince));
+        return since >= changed || changed + Long <= Now
+            && (IsFirst(alliance, alliance.KnownSince(player.Id) + 1, player) || DoAgree(alliance, player, changed));
     }
 
     internal void CheckMayEnd(Alliance alliance, Player player, long since = 0)
@@ -74,7 +76,7 @@ public sealed partial class Alliances
     /// </summary>
     internal bool MayLead(Alliance alliance, Player player)
     {
-        var (changed, came, leader) = (LastChange(alliance, player), alliance.Since(player.Id), Neighbours.Get(alliance.LeaderId));
+        var (changed, came, leader) = (LastChange(alliance, player), alliance.KnownSince(player.Id), Neighbours.Get(alliance.LeaderId));
         if (DaysWithoutLeader(alliance) == 0 || leader.Id == player.Id || changed + Long > Now && !IsFirst(alliance, changed, player))
             return false;
         var seen = Group<Visits>().LastSeen(leader);
@@ -85,13 +87,14 @@ public sealed partial class Alliances
     static long LastChange(Alliance alliance, Player player) => Math.Max(alliance.KnownSince(player.Id), alliance.LedSince);
 
     /// <summary>
-    /// Whether those who were there before a change are content with their leader: all have known him for a week, and most of them don't
-    /// want another one. Nobody waits for whoever has been away for a month.
+    /// Whether those who were there before a lord are content with him: all have known him for a week, and most of them don't want another
+    /// leader. Nobody waits for whoever has been away for a month.
     /// </summary>
-    bool DoAgree(Alliance alliance, IEnumerable<Player> others, long changed)
+    bool DoAgree(Alliance alliance, Player player, long changed)
     {
         var (visits, votes) = (Group<Visits>(), Group<ImpeachActions>());
-        var asked = others.Where(other => visits.LastSeen(other) + Lost > Now).ToList();
+        var asked = Before(alliance, Math.Max(alliance.KnownSince(player.Id), alliance.OldSince), player)
+            .Where(other => visits.LastSeen(other) + Lost > Now).ToList();
         var against = asked.Count(other => votes.IsAgainst(alliance, other));
         return asked.TrueForAll(other => visits.HadWeek(other, changed)) && (against == 0 || against * 2 < asked.Count);
     }
@@ -107,6 +110,6 @@ public sealed partial class Alliances
     /// Since when somebody belongs to an alliance, or would if he joined it now. Whoever comes back within a week is no newcomer, and
     /// neither is he whose post was kept.
     /// </summary>
-    long SinceOf(Alliance alliance, Player player) => alliance.Members.ContainsKey(player.Id) ? alliance.Since(player.Id)
+    internal long SinceOf(Alliance alliance, Player player) => alliance.Members.ContainsKey(player.Id) ? alliance.Since(player.Id)
         : player.Notes.GetTree($"{Fought}.{alliance.Id}") is var stay && stay.GetInt64(Left) + Long > Now ? stay.GetInt64(Joined) : Now;
 }

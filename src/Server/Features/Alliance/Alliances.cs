@@ -85,8 +85,8 @@ public sealed partial class Alliances(GameServer server) : ActionGroup(server)
     /// <summary>The members as players, to look at.</summary>
     internal List<Player> Members(Alliance alliance) => alliance.People.ConvertAll(Neighbours.Get);
 
-    /// <summary>Whether anybody belongs to an alliance whom the server doesn't play.</summary>
-    internal bool HasPlayers(Alliance alliance) => !alliance.People.TrueForAll(Neighbours.Has);
+    /// <summary>Whether anybody belongs to an alliance whom the server doesn't play, or has a post there that is kept for him.</summary>
+    internal bool HasPlayers(Alliance alliance) => !alliance.Members.GetKeys().TrueForAll(Neighbours.Has);
 
     internal long Power(Alliance alliance) => Members(alliance).Sum(static member => member.State.GetInt64("lord.sword"));
 
@@ -121,9 +121,7 @@ public sealed partial class Alliances(GameServer server) : ActionGroup(server)
         // An invitation is meant for once.
         alliance.Notes.Remove("invited." + player.Id);
         // Whoever comes back takes the post that was kept for him.
-        if (from is not null)
-            alliance.Members[player.Id] = Group<OfficeActions>().PlaceFor(player.Id, from, alliance);
-        else if (alliance.Members.GetSubJsonTree(player.Id) is { } kept)
+        if (alliance.Members.GetSubJsonTree(player.Id) is { } kept)
             (kept["remain_position"], kept["remain_time"], kept["came"]) = (0, 0, Now);
         else
             alliance.Members[player.Id] = JsonTree.Create("status", post, "join_time", SinceOf(alliance, player), "came", Now);
@@ -259,8 +257,9 @@ public sealed partial class Alliances(GameServer server) : ActionGroup(server)
         }
         foreach (var applicant in alliance.Applicants.GetKeys())
             News.Write(Server.Players.Take(applicant), "alliance_ended", alliance);
-        foreach (var absent in alliance.Members.GetKeys().FindAll(id => !alliance.Has(id)))
-            News.Write(Server.Players.Take(absent), "alliance_post_gone", alliance);
+        if (into is null)
+            foreach (var absent in alliance.Members.GetKeys().FindAll(id => !alliance.Has(id)))
+                News.Write(Server.Players.Take(absent), "alliance_post_gone", alliance);
     }
 
     /// <summary>The members who play right now.</summary>

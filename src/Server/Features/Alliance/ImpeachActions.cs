@@ -8,11 +8,16 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
 
     internal const string Runs = "vote_runs";
 
+    const string NoVoice = "vote_without_you";
+
     /// <summary>The vote of which a player knows, by its end.</summary>
     const string Told = "vote_told";
 
-    /// <summary>Who has wanted another leader than this one, with the time from which he may call for a vote again.</summary>
+    /// <summary>Who has wanted another leader than this one, and when.</summary>
     const string Against = "vote.called.";
+
+    /// <summary>From when somebody may call for a vote again, whoever leads by then.</summary>
+    const string Again = "vote_again.";
 
     /// <summary>Where the leader has been away for long, somebody asks for another one.</summary>
     public override void Welcome(Player player)
@@ -56,10 +61,11 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
             throw new Refusal("msg_code_208");
         CheckLeader(alliance, request);
         // Others may: a friend of the leader's could use up the vote.
-        if (alliance.Notes.GetInt64(Against + player.Id) > Now)
+        if (alliance.Notes.GetInt64(Again + player.Id) > Now)
             throw new Refusal("vote_again_later");
-        if (Voters(alliance, Now) is { Count: > 0 } voters && !voters.Contains(player.Id))
-            throw new Refusal(Alliances.NewHere);
+        var voters = Voters(alliance, Now);
+        if (!voters.Contains(player.Id) && (voters.Count > 0 || !Neighbours.Has(alliance.LeaderId)))
+            throw new Refusal(NoVoice);
         Begin(alliance, player);
     }
 
@@ -69,9 +75,11 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
         if (!IsOn(alliance) || alliance.Notes.GetInt("vote.votes." + player.Id) != 0)
             throw new Refusal(Refusal.BadRequest);
         CheckLeader(alliance, request);
+        if (!Voices(alliance, alliance.Notes.GetTree("vote")).Contains(player.Id))
+            throw new Refusal(NoVoice);
         alliance.Notes.SetInt("vote.votes." + player.Id, choice);
         if (choice == Yes)
-            alliance.Notes.SetInt64(Against + player.Id, Math.Max(Now, alliance.Notes.GetInt64(Against + player.Id)));
+            alliance.Notes.SetInt64(Against + player.Id, Now);
         Group<AllianceNews>().TellPages(alliance, player);
     }
 
@@ -79,13 +87,10 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
     void CheckLeader(Alliance alliance, JsonTree request) =>
         request.CheckShown(Neighbours.Get(alliance.LeaderId).Key, "vote_new_leader");
 
-    /// <summary>
-    /// While the members vote, their leader hands over to nobody but whoever called for it: two friends could escape each vote by taking
-    /// turns.
-    /// </summary>
-    internal void CheckHeir(Alliance alliance, Player heir)
+    /// <summary>While the members vote, their leader hands over to nobody: two friends could escape each vote by taking turns.</summary>
+    internal void CheckIsOver(Alliance alliance)
     {
-        if (IsOn(alliance) && alliance.Notes.GetString("vote.by") != heir.Id)
+        if (IsOn(alliance))
             throw new Refusal(Runs);
     }
 
@@ -162,29 +167,36 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
         alliance.Notes.GetInt64("vote.end") > Now && alliance.Has(alliance.Notes.GetString("vote.by"));
 
     /// <summary>
-    /// The players who decide on each other when a vote begins: their leader, and who has long known all others. In his first month those
-    /// don't whom he may have brought along for it.
+    /// The players who decide on each other when a vote begins: who has long known all others. In a leader's first month those don't whom he
+    /// may have brought along for it.
     /// </summary>
     List<string> Voters(Alliance alliance, long time) => alliance.People.FindAll(id => !Neighbours.Has(id)
-        && (id == alliance.LeaderId || alliance.KnownSince(id) + Alliances.Long <= time
-            && (alliance.Since(id) < alliance.LedSince || alliance.LedSince + Alliances.Lost <= time)));
+        && alliance.KnownSince(id) + Alliances.Long <= time
+        && (alliance.Since(id) < alliance.OldSince || alliance.LedSince + Alliances.Lost <= time));
 
     /// <summary>
-    /// The votes for a new leader and against him. The lords of the server decide among themselves, and on a player whom no other one is
-    /// against. Whoever doesn't vote is content with a player who leads, unless he has been away for a week and for longer than he knew
-    /// him as one.
+    /// Whose votes count. The lords of the server decide among themselves, and on a player whom no other one is against. Whoever was here
+    /// before all others needs only their consent, not the leader's.
     /// </summary>
-    (int Agree, int Disagree) Count(Alliance alliance, JsonTree vote)
+    List<string> Voices(Alliance alliance, JsonTree vote)
     {
         var (leader, by) = (alliance.LeaderId, vote.GetString("by"));
         var voters = Voters(alliance, vote.GetInt64("end") - Length);
-        if (Neighbours.Has(leader) && (Neighbours.Has(by) || !voters.Exists(id => ChoiceOf(id) == No)))
-            voters = alliance.People;
-        // Who was here before all others needs only their consent.
-        else if (voters.TrueForAll(id => id == by || alliance.KnownSince(by) < alliance.KnownSince(id)))
+        if (Neighbours.Has(leader) && (Neighbours.Has(by) || !voters.Exists(id => vote.GetInt("votes." + id) == No)))
+            return alliance.People;
+        if (voters.TrueForAll(id => id == by || alliance.KnownSince(by) < alliance.KnownSince(id)))
             voters.Remove(leader);
-        var agree = voters.Count(id => ChoiceOf(id) == Yes);
-        return (agree, voters.Count(id => ChoiceOf(id) == No || ChoiceOf(id) == 0 && IsContent(id)));
+        return voters;
+    }
+
+    /// <summary>
+    /// The votes for a new leader and against him. Whoever doesn't vote is content with a player who leads, unless he has been away for a
+    /// week and for longer than he knew him as one.
+    /// </summary>
+    (int Agree, int Disagree) Count(Alliance alliance, JsonTree vote)
+    {
+        var (leader, voters) = (alliance.LeaderId, Voices(alliance, vote));
+        return (voters.Count(id => ChoiceOf(id) == Yes), voters.Count(id => ChoiceOf(id) == No || ChoiceOf(id) == 0 && IsContent(id)));
 
         int ChoiceOf(string id) => vote.GetInt("votes." + id);
 
@@ -202,7 +214,8 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
     void Begin(Alliance alliance, Player by)
     {
         var called = alliance.Notes.GetTree("vote.called").Clone();
-        called[by.Id] = Now + Length + Pause;
+        called[by.Id] = Now;
+        alliance.Notes.SetInt64(Again + by.Id, Now + Length + Pause);
         alliance.Notes["vote"] = JsonTree.Create("by", by.Id, "end", Now + Length, "votes", JsonTree.Create(by.Id, Yes), "called", called);
         var about = JsonTree.Create("gid", alliance.Id);
         Server.Agenda.Add(Now + Length, End, about);

@@ -76,8 +76,8 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
         CheckFree(player);
         if (WhyNot(alliance, player) is { } reason)
             throw new Refusal(reason);
-        var invited = alliance.Notes.GetInt64("invited." + player.Id);
-        if (alliance.State.GetInt("wait") == 1 && invited == 0 || AreFoes(alliance, player, invited))
+        var (invited, isKept) = (alliance.Notes.GetInt64("invited." + player.Id), alliance.Members.ContainsKey(player.Id));
+        if (alliance.State.GetInt("wait") == 1 && invited == 0 && !isKept || AreFoes(alliance, player, invited))
         {
             alliance.Applicants[player.Id] = Now;
             News.TellOfApplicants(alliance);
@@ -148,10 +148,11 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
                 : Group<Languages>().IsOfGame(name) ? "lord_name_taken" : "alliance_name_taken");
     }
 
-    /// <summary>Why an alliance can't take a player, as a text key; null when it can.</summary>
+    /// <summary>Why an alliance can't take a player, as a text key; null when it can. Whose post is kept is always welcome.</summary>
     internal static string? WhyNot(Alliance alliance, Player player) => alliance.IsFullFor(player.Id) ? AllianceIsFull
-        : BoardActions.IsBlocked(alliance, player) ? "alliance_blocks_you"
         : alliance.State.GetInt("s_id") != MoveActions.HomeOf(player) ? "alliance_is_abroad"
+        : alliance.Members.ContainsKey(player.Id) ? null
+        : BoardActions.IsBlocked(alliance, player) ? "alliance_blocks_you"
         : alliance.State.GetInt64("power_limit") > player.State.GetInt64("lord.sword") ? "alliance_wants_power"
         : null;
 

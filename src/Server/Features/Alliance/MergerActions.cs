@@ -83,7 +83,9 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
     public void agreeMerger(Player player, JsonTree request)
     {
         var (from, own) = (Shown(request, Find(request)), LedBy(player));
-        Alliances.CheckMayEnd(own, player);
+        // Much may have changed among those who have offered it.
+        foreach (var alliance in new[] { from, own })
+            Alliances.CheckMayEnd(alliance, Neighbours.Get(alliance.LeaderId));
         Unite(from, own);
     }
 
@@ -135,7 +137,7 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
         if (Alliances.Find(about.GetString("from")) is not { } from || Alliances.Find(about.GetString("to")) is not { } to
             || !IsOpen(from, to))
             return;
-        if (DoFit(from, to) && IsWilling(from, to))
+        if (DoFit(from, to) && IsWilling(from, to) && Alliances.MayEnd(from, Neighbours.Get(from.LeaderId)))
             Unite(from, to);
         else
             Close(from, to, "refuse_time");
@@ -231,6 +233,7 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
         Group<StockActions>().PassOn(old, all);
         Group<SiteActions>().PassOn(old, all);
         Alliances.Dissolve(old, all);
+        Group<OfficeActions>().PassOn(old, all);
         foreach (var lord in old.People.ConvertAll(Server.Players.Take))
             Alliances.Enter(all, lord, from: old);
         if (all.Has(leader) && all.LeaderId != leader)
@@ -258,7 +261,7 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
     static bool AreNeighbours(Alliance one, Alliance other) => one.State.GetInt("s_id") == other.State.GetInt("s_id");
 
     static bool DoFit(Alliance one, Alliance other) =>
-        one.Id != other.Id && AreNeighbours(one, other) && one.People.Count + other.People.Count <= one.State.GetInt("maxmember");
+        one.Id != other.Id && AreNeighbours(one, other) && one.Members.Count + other.Members.Count <= one.State.GetInt("maxmember");
 
     string IdOf(Alliance from, Alliance to) => $"{from.Id}-{to.Id}";
 

@@ -124,7 +124,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         var heir = Alliances.ByKey(request.Id("fid"));
         if (!alliance.Has(heir.Id) || heir.Id == player.Id)
             throw new Refusal(Refusal.BadRequest);
-        Group<ImpeachActions>().CheckHeir(alliance, heir);
+        Group<ImpeachActions>().CheckIsOver(alliance);
         Crown(alliance, heir);
     }
 
@@ -240,16 +240,23 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     internal static int NextPost(int post) => s_grades.FirstOrDefault(grade => grade > post);
 
     /// <summary>
-    /// The place in an alliance of somebody who comes over with his allies. He keeps his post, also where as many have it already, and
-    /// needn't wait anew for what only members of some time may do.
+    /// Gives all who belong to an alliance their places in the one with which it becomes one, also those whose post is kept. They keep their
+    /// posts, also where as many have them already, and needn't wait anew for what only members of some time may do.
     /// </summary>
-    internal JsonTree PlaceFor(string id, Alliance from, Alliance to)
+    internal void PassOn(Alliance from, Alliance to)
     {
-        var place = from.Members.GetTree(id).Clone();
-        (place["status"], place["came"]) = (Math.Min(Alliance.Deputy, place.GetInt("status")), Now);
-        if (TitleActions.HolderOf(to, place.GetString("title")) is not null)
-            place.Remove("title");
-        return place;
+        foreach (var id in from.Members.GetKeys())
+        {
+            var place = from.Members.GetTree(id).Clone();
+            place["status"] = Math.Min(Alliance.Deputy, place.GetInt("status"));
+            if (TitleActions.HolderOf(to, place.GetString("title")) is not null)
+                place.Remove("title");
+            place["join_time"] = Math.Min(place.GetInt64("join_time"), Alliances.SinceOf(to, Neighbours.Get(id)));
+            if (to.Members.GetSubJsonTree(id) is { } other)
+                (other["status"], other["join_time"]) = (Math.Max(place.GetInt("status"), other.GetInt("status")), place["join_time"]);
+            else
+                to.Members[id] = place;
+        }
     }
 
     internal bool HasRoom(Alliance alliance, int post)
@@ -294,6 +301,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         if (leader.Id == heir.Id)
             return;
         Group<MergerActions>().CallOff(alliance);
+        alliance.OldSince = alliance.FreeSince <= Now ? Now : alliance.OldSince;
         alliance.LedSince = Now;
         // Both hear who leads now, so both posts change first.
         alliance.Members.SetInt(leader.Id + ".status", Alliance.Deputy);
@@ -319,16 +327,15 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         News.TellOfApplicants(alliance);
     }
 
-    /// <summary>A new deputy takes the post that was kept longest for somebody, when all are taken. A new leader leaves him his.</summary>
+    /// <summary>A new deputy takes the post that was kept longest for somebody, when all are taken and their leader may give it up.</summary>
     void GiveUpOldestPost(Alliance alliance)
     {
-        if (alliance.LedSince + Alliances.Long > Now)
-            return;
         var members = alliance.Members;
         var most = Server.Tables["union"].GetInt($"member.{Alliance.Deputy}");
         var deputies = members.GetKeys().FindAll(id => members.GetInt(id + ".status") == Alliance.Deputy);
         if (deputies.Count >= most
-            && deputies.Where(id => !alliance.Has(id)).MinBy(id => members.GetInt64(id + ".remain_time")) is { } gone)
+            && deputies.Where(id => !alliance.Has(id)).MinBy(id => members.GetInt64(id + ".remain_time")) is { } gone
+            && Alliances.MayEnd(alliance, Neighbours.Get(alliance.LeaderId), alliance.Since(gone)))
             GiveUpPost(alliance, gone);
     }
 

@@ -58,12 +58,12 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>
-    /// Whether a lord may take the lead from one of his allies: from a player only with a higher post than his, and not while all stays as
-    /// it was.
+    /// Whether a lord may take the lead from one of his allies: from a player only with a higher post than his, and neither while all stays
+    /// as it was nor where lords fight for what he has won.
     /// </summary>
     internal bool MayRelieve(Player lord, Player leader) => lord == leader || !leader.HasAccount
         || Alliances.Of(lord) is not { } alliance || alliance.PostOf(lord.Id) > alliance.PostOf(leader.Id)
-            && Alliances.MayEnd(alliance, lord, alliance.Since(leader.Id));
+            && Alliances.MayEnd(alliance, lord, alliance.Since(leader.Id)) && !Group<WonderWar>().DoHold(alliance, leader);
 
     /// <summary>Lets those stay who have taken a place, in their order. Who has left his allies on the way there goes home.</summary>
     internal void Hold(List<March> victors)

@@ -168,11 +168,15 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
     /// <summary>Refuses to part an alliance from players who hold a place for it. They would lose what they have won.</summary>
     internal void CheckIsOver(Alliance alliance, List<Player> members)
     {
-        foreach (var wonder in Wonders.HeldBy(alliance).Where(static wonder => wonder.IsContested && wonder.End > 0))
-            if (Garrisons.Guards(wonder.K, wonder.Place).Select(static army => army.Owner).Append(wonder.Notes.GetString("uid"))
-                .Any(id => members.Exists(member => member.HasAccount && member.Id == id)))
-                throw new Refusal("alliance_holds_wonder");
+        if (DoHold(alliance, members))
+            throw new Refusal("alliance_holds_wonder");
     }
+
+    /// <summary>Whether one of some players holds a place for his alliance for which lords fight right now.</summary>
+    internal bool DoHold(Alliance alliance, params List<Player> members) =>
+        Wonders.HeldBy(alliance).Exists(wonder => wonder.IsContested && wonder.End > 0
+            && Garrisons.Guards(wonder.K, wonder.Place).Select(static army => army.Owner).Append(wonder.Notes.GetString("uid"))
+                .Any(id => members.Exists(member => member.HasAccount && member.Id == id)));
 
     /// <summary>Sends a lord who can go there, if he has any soldiers.</summary>
     void Send(Player lord, Wonder wonder, MARCH_TP kind, long most)
