@@ -9,6 +9,9 @@ public sealed class Alliance : Record
     public const int Leader = (int)UNION_MEMBER_POST.LEADER, Deputy = (int)UNION_MEMBER_POST.DEPUTY_LEADER,
         Manager = (int)UNION_MEMBER_POST.MANAGER, Elite = (int)UNION_MEMBER_POST.ELITE, Newcomer = (int)UNION_MEMBER_POST.MEMBER;
 
+    /// <summary>A time that doesn't come.</summary>
+    internal const long Never = long.MaxValue / 2;
+
     /// <summary>Each member's post and when he joined, by his player id. Those who left while their post is kept are there too.</summary>
     public JsonTree Members => Notes.GetSubJsonTree("members")!;
 
@@ -26,8 +29,8 @@ public sealed class Alliance : Record
     /// </summary>
     public long OldSince { get => Notes.GetInt64("old_since", LedSince); set => Notes["old_since"] = value; }
 
-    /// <summary>Since when its leader may end all that it has; far in the future while he may not.</summary>
-    public long FreeSince { get => Notes.GetInt64("free_since"); set => Notes["free_since"] = value; }
+    /// <summary>Since when its leader may end all that it has. Older worlds didn't note it.</summary>
+    public long FreeSince { get => Notes.GetInt64("free_since", LedSince > 0 ? Never : 0); set => Notes["free_since"] = value; }
 
     /// <summary>Since when players of two alliances are together in it.</summary>
     public long UnitedSince { get => Notes.GetInt64("united_since"); set => Notes["united_since"] = value; }

@@ -13,9 +13,6 @@ public sealed partial class Alliances
     /// <summary>Of a leader who has been away for so long nobody knows whether he comes back.</summary>
     internal const int Lost = 30 * Span.Day;
 
-    /// <summary>A time that doesn't come.</summary>
-    const long Never = long.MaxValue / 2;
-
     internal const string NewHere = "alliance_new_here";
 
     /// <summary>The player's own alliance, to change.</summary>
@@ -43,7 +40,7 @@ public sealed partial class Alliances
             return;
         var mayEnd = MayEnd(alliance, player);
         if (mayEnd != alliance.FreeSince <= Now)
-            Take(alliance.Id).FreeSince = mayEnd ? Now : Never;
+            Take(alliance.Id).FreeSince = mayEnd ? Now : Alliance.Never;
     }
 
     /// <summary>

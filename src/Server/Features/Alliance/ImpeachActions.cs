@@ -137,6 +137,8 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
     internal void CallOff(Alliance alliance)
     {
         var wasRunning = IsOn(alliance);
+        if (wasRunning)
+            alliance.Notes.Remove(Again + alliance.Notes.GetString("vote.by"));
         alliance.Notes.Remove("vote");
         if (wasRunning)
             Tell(alliance);
@@ -215,7 +217,8 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
     {
         var called = alliance.Notes.GetTree("vote.called").Clone();
         called[by.Id] = Now;
-        alliance.Notes.SetInt64(Again + by.Id, Now + Length + Pause);
+        // So he has his say before a new leader's week is over.
+        alliance.Notes.SetInt64(Again + by.Id, Now + Pause - Length);
         alliance.Notes["vote"] = JsonTree.Create("by", by.Id, "end", Now + Length, "votes", JsonTree.Create(by.Id, Yes), "called", called);
         var about = JsonTree.Create("gid", alliance.Id);
         Server.Agenda.Add(Now + Length, End, about);

@@ -303,6 +303,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         Group<MergerActions>().CallOff(alliance);
         alliance.OldSince = alliance.FreeSince <= Now ? Now : alliance.OldSince;
         alliance.LedSince = Now;
+        alliance.FreeSince = heir.HasAccount ? Alliance.Never : Now;
         // Both hear who leads now, so both posts change first.
         alliance.Members.SetInt(leader.Id + ".status", Alliance.Deputy);
         alliance.Members.SetInt(heir.Id + ".status", Alliance.Leader);
