@@ -170,7 +170,7 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
         var (friends, birds) = (Gid(0), Gid(3));
         Do(0, "GroupAction.setMerge", "open", 1);
         Do(0, "GroupAction.doTransfer", "fid", Neighbour());
-        Assert.Equal(New, Try(3, "GroupAction.applyMerge", "gid", friends, "leader_uidk", Key(3), "new_gid", birds));
+        Assert.Equal("merger_not_theirs", Try(3, "GroupAction.applyMerge", "gid", friends, "leader_uidk", Key(3), "new_gid", birds));
     }
 
     /// <summary>The leader has left it with a friend before his allies voted him out.</summary>
@@ -353,6 +353,12 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
         Assert.Equal(Key(2), Lords[0].Do("WorldwarAction.wonderView", "k", k, "wonderId", wonder).GetString("uid"));
         Assert.Equal("alliance_holds_wonder", Try(1, "GroupAction.doKick", "fid", Key(2)));
         Assert.Equal("alliance_holds_wonder", Try(0, "GroupAction.doDismiss"));
+        // He can leave it to their leader.
+        Lords[1].Say(ZemMsgNo.REQ_WONDER_BACK, "k", k, "wonderId", wonder, "uid", Key(1));
+        Pass(1);
+        Send(Lords[0].Listen(), MARCH_TP.MARCH_TP_DEF, 262, 518);
+        PassUntil(Out.Max(static march => march.End));
+        Assert.Equal(Key(0), Lords[0].Do("WorldwarAction.wonderView", "k", k, "wonderId", wonder).GetString("uid"));
     }
 
     /// <summary>A member whom the server plays.</summary>

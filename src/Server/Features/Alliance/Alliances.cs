@@ -85,8 +85,8 @@ public sealed partial class Alliances(GameServer server) : ActionGroup(server)
     /// <summary>The members as players, to look at.</summary>
     internal List<Player> Members(Alliance alliance) => alliance.People.ConvertAll(Neighbours.Get);
 
-    /// <summary>Whether anybody belongs to an alliance whom the server doesn't play, or has a post there that is kept for him.</summary>
-    internal bool HasPlayers(Alliance alliance) => !alliance.Members.GetKeys().TrueForAll(Neighbours.Has);
+    /// <summary>Whether anybody belongs to an alliance whom the server doesn't play.</summary>
+    internal bool HasPlayers(Alliance alliance) => !alliance.People.TrueForAll(Neighbours.Has);
 
     internal long Power(Alliance alliance) => Members(alliance).Sum(static member => member.State.GetInt64("lord.sword"));
 
@@ -235,7 +235,7 @@ public sealed partial class Alliances(GameServer server) : ActionGroup(server)
         Wonders.GiveUp(alliance);
         // Friends still look for each other under its names.
         foreach (var known in MembershipActions.NamesOf(alliance).Concat(Names.FormerOf(alliance, Now)).ToList())
-            Names.GiveUp(into ?? (Record)Server.TakeRealm(), known, Now, into is null ? alliance.People : []);
+            Names.GiveUp(into ?? (Record)Server.TakeRealm(), known, Now, into is null ? alliance.Members.GetKeys() : []);
         // It goes first, or it would be recommended to those who have just lost it.
         m_records.Remove(alliance);
         foreach (var member in Members(alliance))
@@ -257,9 +257,11 @@ public sealed partial class Alliances(GameServer server) : ActionGroup(server)
         }
         foreach (var applicant in alliance.Applicants.GetKeys())
             News.Write(Server.Players.Take(applicant), "alliance_ended", alliance);
-        if (into is null)
-            foreach (var absent in alliance.Members.GetKeys().FindAll(id => !alliance.Has(id)))
+        foreach (var absent in alliance.Members.GetKeys().FindAll(id => !alliance.Has(id)))
+            if (into is null)
                 News.Write(Server.Players.Take(absent), "alliance_post_gone", alliance);
+            else
+                News.Write(Server.Players.Take(absent), "alliance_post_moved", alliance, into.State.GetString("g_name"));
     }
 
     /// <summary>The members who play right now.</summary>

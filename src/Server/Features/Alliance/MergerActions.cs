@@ -61,9 +61,8 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
         if (!AreNeighbours(own, other))
             throw new Refusal("alliance_is_abroad");
         Alliances.CheckMayEnd(own, player);
-        // Where a player leads, he is asked when he answers.
-        if (Neighbours.Has(other.LeaderId))
-            Alliances.CheckMayEnd(other, Neighbours.Get(other.LeaderId));
+        if (Neighbours.Has(other.LeaderId) && HasOthers(other, own))
+            throw new Refusal("merger_not_theirs");
         if (!IsWilling(own, other))
             throw new Refusal("merger_too_weak");
         var price = Rules.GetInt64("merge_cost");
@@ -109,8 +108,7 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
 
     void Propose(Alliance other)
     {
-        // Where players belong to one, it isn't for others to give away.
-        if (Alliances.All.Where(one => !Alliances.HasPlayers(one) && DoFit(one, other)
+        if (Alliances.All.Where(one => !HasOthers(one, other) && DoFit(one, other)
                 && one.Notes.GetInt64(Offer + ".end") <= Now)
             .MinBy(static one => one.Notes.GetInt64(Offered)) is { } from)
         {
@@ -127,9 +125,13 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
                 paid.GetString("name"));
     }
 
-    /// <summary>Lords of the server join whoever is stronger.</summary>
+    /// <summary>Lords of the server join whoever is stronger, but give no players away.</summary>
     bool IsWilling(Alliance from, Alliance to) =>
-        !Neighbours.Has(to.LeaderId) || Alliances.Power(from) >= Alliances.Power(to);
+        !Neighbours.Has(to.LeaderId) || !HasOthers(to, from) && Alliances.Power(from) >= Alliances.Power(to);
+
+    /// <summary>Whether players belong to one alliance, or have a post there that is kept for them, and not to the other.</summary>
+    bool HasOthers(Alliance one, Alliance other) =>
+        one.Members.GetKeys().Exists(id => !Neighbours.Has(id) && !other.Members.ContainsKey(id));
 
     /// <summary>Lords of the server answer an offer.</summary>
     internal void Consider(JsonTree about)
@@ -224,7 +226,7 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
         var (leader, name) = (from.Notes.GetString(Offer + ".leader"), from.Notes.GetString(Offer + ".name"));
         Close(from, to, Agreed);
         var (stays, goes) = name == from.Id ? (from, to) : (to, from);
-        var areStrangers = Alliances.HasPlayers(from) && Alliances.HasPlayers(to);
+        var areStrangers = HasOthers(from, to) && HasOthers(to, from);
         var (old, all) = (Alliances.Take(goes.Id), Alliances.Take(stays.Id));
         Wonders.PassOn(old, all);
         Group<StudyActions>().PassOn(old, all);

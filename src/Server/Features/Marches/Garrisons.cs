@@ -63,7 +63,7 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
     /// </summary>
     internal bool MayRelieve(Player lord, Player leader) => lord == leader || !leader.HasAccount
         || Alliances.Of(lord) is not { } alliance || alliance.PostOf(lord.Id) > alliance.PostOf(leader.Id)
-            && Alliances.MayEnd(alliance, lord, alliance.Since(leader.Id)) && !Group<WonderWar>().DoHold(alliance, leader);
+            && Alliances.MayEnd(alliance, lord, alliance.Since(leader.Id)) && !Group<WonderWar>().HasWon(alliance, leader);
 
     /// <summary>Lets those stay who have taken a place, in their order. Who has left his allies on the way there goes home.</summary>
     internal void Hold(List<March> victors)

@@ -168,15 +168,16 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
     /// <summary>Refuses to part an alliance from players who hold a place for it. They would lose what they have won.</summary>
     internal void CheckIsOver(Alliance alliance, List<Player> members)
     {
-        if (DoHold(alliance, members))
+        if (Won(alliance).Exists(wonder => Garrisons.Guards(wonder.K, wonder.Place).Select(static army => army.Owner)
+            .Append(wonder.Notes.GetString("uid")).Any(id => members.Exists(member => member.HasAccount && member.Id == id))))
             throw new Refusal("alliance_holds_wonder");
     }
 
-    /// <summary>Whether one of some players holds a place for his alliance for which lords fight right now.</summary>
-    internal bool DoHold(Alliance alliance, params List<Player> members) =>
-        Wonders.HeldBy(alliance).Exists(wonder => wonder.IsContested && wonder.End > 0
-            && Garrisons.Guards(wonder.K, wonder.Place).Select(static army => army.Owner).Append(wonder.Notes.GetString("uid"))
-                .Any(id => members.Exists(member => member.HasAccount && member.Id == id)));
+    /// <summary>Whether lords still fight for a place that an ally has won.</summary>
+    internal bool HasWon(Alliance alliance, Player lord) => Won(alliance).Exists(wonder => wonder.Notes.GetString("uid") == lord.Id);
+
+    /// <summary>What an alliance holds for which lords fight right now.</summary>
+    List<Wonder> Won(Alliance alliance) => Wonders.HeldBy(alliance).FindAll(static wonder => wonder.IsContested && wonder.End > 0);
 
     /// <summary>Sends a lord who can go there, if he has any soldiers.</summary>
     void Send(Player lord, Wonder wonder, MARCH_TP kind, long most)
@@ -243,8 +244,9 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
             : holder is not null && !IsOwn(holder, wonder) ? Neighbours.Get(Wonders.AllianceOf(wonder)!.LeaderId) : null;
         if (lord is null || lord == holder || !IsOwn(lord, wonder))
             return;
-        // His allies guard what a player has won also while he isn't there. It stays his.
-        if (holder is not null && IsOwn(holder, wonder) && !Garrisons.MayRelieve(lord, holder))
+        // His allies guard what a player has won also while he isn't there. It stays his, unless he has left it to their leader.
+        if (holder is not null && IsOwn(holder, wonder) && !Garrisons.MayRelieve(lord, holder)
+            && !(Wonders.AllianceOf(wonder) is { } alliance && alliance.LeaderId == lord.Id && Alliances.MayEnd(alliance, lord)))
             return;
         Wonders.Hold(Wonders.Take(wonder.K, wonder.Id), lord);
         Wonders.Tell(wonder);
