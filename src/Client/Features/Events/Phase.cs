@@ -69,8 +69,11 @@ public static class Phase
         {
             var stages = course.ToArray();
             var next = then ?? (() => Tell(line, over, null, stages));
-            clock.StartCountdown(left, XCountdown.MODE.D_H_M_S,
-                stage.IsEndPart ? () => clock.CallLater(1, () => ZemBridge.Quietly(new(next))) : next);
+            clock.StartCountdown(left, XCountdown.MODE.D_H_M_S);
+            // The clock doesn't call: what comes when a stage ends may draw the line anew before it has counted to the end.
+            var page = line.GetComponentInParent<XUI>();
+            TimerMgr.instance.SetEndTimeTimer(page, $"{page?.uiName}/{line.Name} {stage.End}", stage.End + (stage.IsEndPart ? 1 : 0),
+                () => XCountdown.RunOut(next));
         }
         line.LayRow();
     }

@@ -214,7 +214,14 @@ public partial class XCountdown : XUIBehaviour
         m_state = STATE.OVER;
         var callback = m_cb;
         m_cb = null;
-        if (callback is not null && !XUIBehaviour.TakeAsNews(callback))
-            ZemBridge.Quietly(() => callback());
+        if (callback is not null)
+            RunOut(callback);
+    }
+
+    /// <summary>Calls whoever waited for a time. The player hasn't asked for what that brings.</summary>
+    internal static void RunOut(StdCallbackFunc callback)
+    {
+        if (!XUIBehaviour.TakeAsNews(callback))
+            ZemBridge.Quietly(new(callback));
     }
 }

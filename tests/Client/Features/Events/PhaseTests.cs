@@ -49,6 +49,7 @@ public sealed class PhaseTests : ScreenTest
 
     GameObject Line()
     {
+        GlobalManager.root.AddComponent<TimerMgr>();
         Layouts.Add("LineUI", """<screen name="LineUI" class="XUI"><phase_line name="line"/></screen>""");
         Step();
         return Open("LineUI").GetElement("line");

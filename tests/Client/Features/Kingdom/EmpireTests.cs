@@ -150,7 +150,12 @@ public sealed class EmpireTests() : GameTest(asVeteran: true)
         UIEmpireStore.Show();
         Settle();
         Assert.NotEqual("0", Text("label_cur_num"));
-        StepUntil(static () => Text("label_cur_num") == "0", "What he had stays.");
+        // Whatever else comes in that second draws the page anew, and it asks for what is left all the same.
+        StepUntil(static () =>
+        {
+            Screens.ShowAllAnew();
+            return Text("label_cur_num") == "0";
+        }, "What he had stays.");
         Settle();
         var goods = Letter("empire_left");
         Assert.True(goods.GetInt("CHEST4") > 0 && goods.GetInt("EMPIRE_IMMIGRANT") == 1, $"{goods}");
