@@ -44,19 +44,22 @@ public sealed partial class Alliances
     }
 
     /// <summary>
-    /// Whether a member may end or take what an alliance has had since a time. Where others were there before the last change, all stays
-    /// while they vote, and what is older until he is known. Nobody ends anything whom his leader couldn't dismiss.
+    /// Whether a member may end or take what an alliance has had since a time. What was there before the last change stays until he is
+    /// known, and while they vote all does.
     /// </summary>
     internal bool MayEnd(Alliance alliance, Player player, long since = 0)
     {
         var (changed, leader) = (LastChange(alliance, player), Neighbours.Get(alliance.LeaderId));
+        // Nobody else had anything there.
         if (IsFirst(alliance, changed, player))
             return true;
         if (Group<ImpeachActions>().IsOn(alliance))
             return false;
+        // Nobody ends anything whom his leader couldn't dismiss.
         if (leader.HasAccount && leader.Id != player.Id)
             return since >= changed ? MayEnd(alliance, leader, alliance.Since(player.Id))
                 : Group<Visits>().HadWeek(leader, Math.Max(changed, alliance.FreeSince));
+        // Who was there before all others needs only time.
         return since >= changed || changed + Long <= Now
             && (IsFirst(alliance, alliance.KnownSince(player.Id) + 1, player) || DoAgree(alliance, player, changed));
     }
