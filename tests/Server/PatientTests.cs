@@ -15,8 +15,7 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
     public void A_founder_on_holiday_doesnt_lose_his_alliance(bool doFriendsVote, int stays)
     {
         Post(1, 8);
-        PassUntil(Now + 8 * Span.Day);
-        Do(0, "GroupAction.doTransfer", "fid", Key(3));
+        HandOver(3);
         PassUntil(Now + stays);
         Lords[0].Player.Gate!.End();
         PassUntil(Now + 2 * Span.Day);
@@ -45,8 +44,7 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
     {
         Post(1, 8);
         Do(3, "GroupAction.doQuit");
-        PassUntil(Now + 8 * Span.Day);
-        Do(0, "GroupAction.doTransfer", "fid", Key(2));
+        HandOver(2);
         Pass(Span.Minute);
         Do(3, "GroupAction.join", "gid", Gid(2));
         if (leads)
@@ -67,8 +65,7 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
     {
         Post(1, 8);
         Post(2, 7);
-        PassUntil(Now + 8 * Span.Day);
-        Do(0, "GroupAction.doTransfer", "fid", Key(3));
+        HandOver(3);
         Do(2, "ImpeachAction.publish");
         PassUntil(Now + Span.Day + 60);
         Do(3, "GroupAction.doTransfer", "fid", Key(0));
@@ -88,8 +85,7 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
         foreach (var lord in (int[])[2, 3])
             Do(lord, "GroupAction.join", "gid", Gid(0));
         Post(2, 8);
-        PassUntil(Now + 8 * Span.Day);
-        Do(0, "GroupAction.doTransfer", "fid", Key(1));
+        HandOver(1);
         if (isOldest)
             Do(0, "GroupAction.doQuit");
         PassUntil(Now + days * Span.Day + Span.Day / 2);
@@ -106,8 +102,7 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
     public void A_deputy_ends_nothing_before_his_leader_could_stop_him(int days, bool isAgainst, string leader)
     {
         Post(2, 8);
-        PassUntil(Now + 8 * Span.Day);
-        Do(0, "GroupAction.doTransfer", "fid", Key(1));
+        HandOver(1);
         Do(0, "GroupAction.doQuit");
         if (isAgainst)
             Do(2, "ImpeachAction.publish");
@@ -122,8 +117,7 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
     {
         Post(2, 8);
         Post(3, 8);
-        PassUntil(Now + 8 * Span.Day);
-        Do(0, "GroupAction.doTransfer", "fid", Key(1));
+        HandOver(1);
         Do(0, "GroupAction.doQuit");
         Do(2, "ImpeachAction.publish");
         PassUntil(Now + 12 * Span.Day);
@@ -145,8 +139,7 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
     public void Who_comes_back_from_a_holiday_has_a_week_to_look_around(int days, bool isFriendAgainst)
     {
         Post(1, 8);
-        PassUntil(Now + 8 * Span.Day);
-        Do(0, "GroupAction.doTransfer", "fid", Key(3));
+        HandOver(3);
         Lords[0].Player.Gate!.End();
         PassUntil(Now + (days - 2) * Span.Day);
         if (isFriendAgainst)
@@ -164,8 +157,7 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
     [Fact]
     public void No_lord_of_the_server_gives_away_what_players_had_before_he_led()
     {
-        Do(3, "GroupAction.doQuit");
-        Do(3, "GroupAction.create", "name", "Early Birds", "shortName", "EAR", "img", "BAN1", "lang", "en");
+        FoundOwn(3);
         PassUntil(Now + 8 * Span.Day);
         var (friends, birds) = (Gid(0), Gid(3));
         Do(0, "GroupAction.setMerge", "open", 1);
@@ -177,11 +169,9 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
     [Fact]
     public void Nobody_is_given_away_by_an_old_offer()
     {
-        Do(3, "GroupAction.doQuit");
-        Do(3, "GroupAction.create", "name", "Early Birds", "shortName", "EAR", "img", "BAN1", "lang", "en");
+        FoundOwn(3);
         Post(1, 8);
-        PassUntil(Now + 8 * Span.Day);
-        Do(0, "GroupAction.doTransfer", "fid", Key(2));
+        HandOver(2);
         PassUntil(Now + 8 * Span.Day);
         var (friends, birds) = (Gid(0), Gid(3));
         Do(3, "GroupAction.setMerge", "open", 1);
@@ -196,8 +186,7 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
     [Fact]
     public void A_kept_post_waits_also_where_two_alliances_are_one_by_then()
     {
-        Do(3, "GroupAction.doQuit");
-        Do(3, "GroupAction.create", "name", "Early Birds", "shortName", "EAR", "img", "BAN1", "lang", "en");
+        FoundOwn(3);
         Post(1, 8);
         PassUntil(Now + 8 * Span.Day);
         Do(1, "GroupAction.doQuit", "remain_position", 1);
@@ -260,8 +249,7 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
     {
         Do(2, "GroupAction.doQuit");
         Do(3, "GroupAction.doQuit");
-        PassUntil(Now + 8 * Span.Day);
-        Do(0, "GroupAction.doTransfer", "fid", Key(1));
+        HandOver(1);
         Do(0, "GroupAction.doQuit", "remain_position", keepsPost);
         if (keepsPost == 1)
         {
@@ -285,8 +273,7 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
         Do(1, "GroupAction.doQuit");
         PassUntil(Now + 8 * Span.Day);
         Do(1, "GroupAction.join", "gid", Gid(0));
-        PassUntil(Now + 8 * Span.Day);
-        Do(0, "GroupAction.doTransfer", "fid", Key(1));
+        HandOver(1);
         Do(0, "ImpeachAction.publish");
         Assert.Equal(NoVoice, Try(1, "ImpeachAction.vote", "type", 2));
         PassUntil(Now + Span.Day + 60);
@@ -359,6 +346,19 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
         Send(Lords[0].Listen(), MARCH_TP.MARCH_TP_DEF, 262, 518);
         PassUntil(Out.Max(static march => march.End));
         Assert.Equal(Key(0), Lords[0].Do("WorldwarAction.wonderView", "k", k, "wonderId", wonder).GetString("uid"));
+    }
+
+    /// <summary>All have known each other for long when the founder gives the lead to one of them.</summary>
+    void HandOver(int lord)
+    {
+        PassUntil(Now + 8 * Span.Day);
+        Do(0, "GroupAction.doTransfer", "fid", Key(lord));
+    }
+
+    void FoundOwn(int lord)
+    {
+        Do(lord, "GroupAction.doQuit");
+        Do(lord, "GroupAction.create", "name", "Early Birds", "shortName", "EAR", "img", "BAN1", "lang", "en");
     }
 
     /// <summary>A member whom the server plays.</summary>

@@ -136,12 +136,13 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
     /// <summary>The leader who was voted on leads no more, and nobody has voted on the new one.</summary>
     internal void CallOff(Alliance alliance)
     {
-        var wasRunning = IsOn(alliance);
-        if (wasRunning)
-            alliance.Notes.Remove(Again + alliance.Notes.GetString("vote.by"));
+        var (wasRunning, by) = (IsOn(alliance), alliance.Notes.GetString("vote.by"));
         alliance.Notes.Remove("vote");
-        if (wasRunning)
-            Tell(alliance);
+        if (!wasRunning)
+            return;
+        // Nobody has heard him.
+        alliance.Notes.Remove(Again + by);
+        Tell(alliance);
     }
 
     internal void End(JsonTree about)

@@ -36,7 +36,7 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
 
     /// <summary>Whether a lord who looks at an alliance leads one that it would join.</summary>
     internal bool WouldJoin(Alliance alliance, Player reader) => alliance.State.GetInt("merge_open") == 1
-        && Alliances.Of(reader) is { } own && own.LeaderId == reader.Id && DoFit(own, alliance) && IsWilling(own, alliance);
+        && Alliances.Of(reader) is { } own && own.LeaderId == reader.Id && DoFit(own, alliance) && WhyNot(own, alliance) is null;
 
     /// <summary>Sets both alliances side by side.</summary>
     public JsonTree applyMergeView(Player player, JsonTree request)
@@ -61,10 +61,8 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
         if (!AreNeighbours(own, other))
             throw new Refusal("alliance_is_abroad");
         Alliances.CheckMayEnd(own, player);
-        if (Neighbours.Has(other.LeaderId) && HasOthers(other, own))
-            throw new Refusal("merger_not_theirs");
-        if (!IsWilling(own, other))
-            throw new Refusal("merger_too_weak");
+        if (WhyNot(own, other) is { } reason)
+            throw new Refusal(reason);
         var price = Rules.GetInt64("merge_cost");
         player.LendDiamonds(price);
         Make(own, other, leader.Id, name);
@@ -125,9 +123,14 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
                 paid.GetString("name"));
     }
 
-    /// <summary>Lords of the server join whoever is stronger, but give no players away.</summary>
-    bool IsWilling(Alliance from, Alliance to) =>
-        !Neighbours.Has(to.LeaderId) || !HasOthers(to, from) && Alliances.Power(from) >= Alliances.Power(to);
+    /// <summary>
+    /// Why the lord of the server who leads an alliance wouldn't agree, as a text key; null when he would, or when a player leads. He joins
+    /// whoever is stronger, but gives no players away.
+    /// </summary>
+    string? WhyNot(Alliance from, Alliance to) => !Neighbours.Has(to.LeaderId) ? null
+        : HasOthers(to, from) ? "merger_not_theirs"
+        : Alliances.Power(from) < Alliances.Power(to) ? "merger_too_weak"
+        : null;
 
     /// <summary>Whether players belong to one alliance, or have a post there that is kept for them, and not to the other.</summary>
     bool HasOthers(Alliance one, Alliance other) =>
@@ -139,7 +142,7 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
         if (Alliances.Find(about.GetString("from")) is not { } from || Alliances.Find(about.GetString("to")) is not { } to
             || !IsOpen(from, to))
             return;
-        if (DoFit(from, to) && IsWilling(from, to) && Alliances.MayEnd(from, Neighbours.Get(from.LeaderId)))
+        if (DoFit(from, to) && WhyNot(from, to) is null && Alliances.MayEnd(from, Neighbours.Get(from.LeaderId)))
             Unite(from, to);
         else
             Close(from, to, "refuse_time");
