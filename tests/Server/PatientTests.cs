@@ -321,7 +321,7 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
         Assert.Throws<Xunit.Sdk.EmptyException>(() => Send(Lords[3], MARCH_TP.MARCH_TP_DEF, flag["x"], flag["y"]));
     }
 
-    /// <summary>His army has gone home. A deputy sends a few soldiers in his place, or wants to dismiss him a minute before the end.</summary>
+    /// <summary>His army is at home. A deputy sends a few soldiers in his place, or wants to dismiss him a minute before the end.</summary>
     [Theory]
     [InlineData("100", "contest 100")]
     [InlineData("300", "empire start", "join 91", "move 262 538")]
@@ -362,8 +362,8 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
     }
 
     /// <summary>A member whom the server plays.</summary>
-    string? Neighbour() => Lords[1].Do("GroupAction.member").GetSubJsonTreeList("member").ConvertAll(static member => member.GetString("uid"))
-        .Find(key => Lords.TrueForAll(lord => lord.Player.Key != key));
+    string? Neighbour() => Lords[1].Do("GroupAction.member").GetSubJsonTreeList("member")
+        .ConvertAll(static member => member.GetString("uid")).Find(key => Lords.TrueForAll(lord => lord.Player.Key != key));
 
     string Key(int lord) => Lords[lord].Player.Key;
 
