@@ -16,6 +16,9 @@ public sealed partial class GameServer : IAsyncDisposable
 
     static readonly TimeSpan TickInterval = TimeSpan.FromSeconds(0.5);
 
+    /// <summary>So often the saves are copied, also for players who never end the game.</summary>
+    static readonly TimeSpan CopyInterval = TimeSpan.FromHours(1);
+
     static readonly Passwords s_atOnce = new(isAtOnce: true);
 
     readonly Lazy<ActionTable> m_actions;
@@ -25,7 +28,7 @@ public sealed partial class GameServer : IAsyncDisposable
     readonly AnswerBook m_strangers = new();
 
     WebApplication? m_host;
-    Timer? m_ticker;
+    Timer? m_ticker, m_copier;
     int m_serial = 1;
     Task m_ready = Task.CompletedTask;
 
@@ -140,12 +143,13 @@ public sealed partial class GameServer : IAsyncDisposable
         await m_host.StartAsync();
         Port = new Uri(m_host.Urls.First()).Port;
         m_ticker = new(_ => TickWhenFree(), null, TickInterval, TickInterval);
+        m_copier = new(_ => Alone(Store.Copy), null, CopyInterval, CopyInterval);
     }
 
     public async Task Stop()
     {
-        if (m_ticker is not null)
-            await m_ticker.DisposeAsync();
+        foreach (var timer in new[] { m_ticker, m_copier }.OfType<Timer>())
+            await timer.DisposeAsync();
         if (m_host is not null)
         {
             Alone(() =>

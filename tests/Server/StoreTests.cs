@@ -75,6 +75,23 @@ public sealed class StoreTests : ServerTest
             await File.ReadAllBytesAsync(Directory.GetFiles(SaveFolder, "*.damaged-*").Single(file => !file.EndsWith("-wal"))));
     }
 
+    /// <summary>The copy of the start would be weeks old.</summary>
+    [Fact]
+    public async Task Saves_are_copied_while_the_game_goes_on_as_long_as_they_are_sound()
+    {
+        await LogIn();
+        await Restart();
+        await LogIn();
+        await Do("LordAction.setSex", "sex", 1);
+        Server.Alone(Server.Store.Copy);
+        await Server.Stop();
+        await File.WriteAllTextAsync(Saves, "damaged");
+        await StartServer();
+        Assert.Equal("server_saves_damaged", Enter(Server));
+        await LogIn();
+        Assert.Equal(1, Server.Players.All.Single().State.GetInt("lord.sex"));
+    }
+
     [Theory]
     [InlineData("", false)]
     [InlineData(null, false)]

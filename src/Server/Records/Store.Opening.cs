@@ -164,6 +164,9 @@ public sealed partial class Store
         var fresh = file + ".new";
         PrivateFiles.Create(fresh).Dispose();
         Run("VACUUM INTO $file", ("$file", fresh));
+        if (m_isChecked)
+            using (var line = Connect(fresh))
+                LookThrough(line);
         File.Move(fresh, file, overwrite: true);
     }
 

@@ -66,18 +66,26 @@ public sealed partial class Store(string folder, Action<string> log) : IDisposab
         m_waiting.Clear();
     }
 
-    /// <summary>Ends the server's work. A world that has only begun at this start has no copy yet, so it gets one.</summary>
-    public void Close()
+    /// <summary>Copies the saves, unless they aren't sound any more.</summary>
+    public void Copy()
     {
+        if (m_line is null)
+            return;
         try
         {
-            if (m_isNew && m_line is not null)
-                Guard(() => CopyTo(m_copy));
+            Guard(() => CopyTo(m_copy));
         }
         catch (StoreException error)
         {
             log($"The saves can't be copied: {error.Message}");
         }
+    }
+
+    /// <summary>Ends the server's work. A world that has only begun at this start has no copy yet, so it gets one.</summary>
+    public void Close()
+    {
+        if (m_isNew)
+            Copy();
         Dispose();
     }
 
