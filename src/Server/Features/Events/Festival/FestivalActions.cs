@@ -61,6 +61,9 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
     /// <summary>A game of the festival that has a class of its own; none while there is no such game for the player.</summary>
     internal FestivalGame? GameOf(Player player, string part) => BookOf(player) is { } book ? GameOf(book, part) : null;
 
+    /// <summary>The same game of another lord, who may have his prizes already.</summary>
+    internal FestivalGame? GameOf(Player lord, string part, int round) => BookOf(lord, round) is { } book ? GameOf(book, part) : null;
+
     protected override void EndDay(Player player, JsonTree book, long end) =>
         Mail.SendGoods(player, "festival_day", Lasting(player, book, TakeTasks(book, isDaily: true)));
 

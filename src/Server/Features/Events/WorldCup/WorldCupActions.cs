@@ -190,7 +190,7 @@ public sealed partial class WorldCupActions(GameServer server) : ActionGroup(ser
     List<(CupMatch Match, string Side, long Amount)> BetsOf(Player lord, FestivalGame game, List<CupMatch> matches)
     {
         if (lord.HasAccount)
-            return GameOf(lord) is { } own && own.Number == game.Number
+            return Group<FestivalActions>().GameOf(lord, Guessing, game.Number) is { } own
                 ? [.. from match in matches let bet = BetOn(own, match) where bet is not null
                     select (match, bet.GetString(Side), bet.GetInt64(Amount))]
                 : [];
