@@ -31,6 +31,7 @@ public sealed partial class TaskManager
         [Deed.Talk] = AreThereAlliances, [Deed.HelpAlly] = AreThereAlliances, [Deed.Donate] = AreThereAlliances,
         [Deed.LairKind] = AreThereAlliances,
         [Deed.ChildName] = AreThereChildren, [Deed.ChildLevel] = AreThereChildren,
+        [Deed.Talent] = static () => Player.GetInt("genius_point") > 0,
     };
 
     static readonly Dictionary<Deed, Action> s_ways = new()

@@ -81,6 +81,8 @@ public sealed class TaskWayTests : GameTest
                 state.SetSubJsonTree(Buildings + Plot, JsonTree.Create("build_idu", Plot, "build_id", Barracks, "build_lv", 1));
         });
         SetsByHand("task_data");
+        SetsByHand("genius_point");
+        Player.SetInt("genius_point", 1, false);
         Player.SetSubJsonTree("task_data.grow_task",
             JsonTree.Create([.. open.Split(' ').SelectMany(static id => new object[] { id, 1 })]), true);
         Assert.Equal(expected, Game.Tasks.m_curTask?.m_id);
