@@ -8,6 +8,9 @@ public sealed class UIWatchTowerWarning : BuildingScreen
 
     const int RowHeight = 126;
 
+    /// <summary>When the last enemy who was seen here arrives.</summary>
+    int m_arrival;
+
     /// <param name="build_idu">The watchtower's place.</param>
     /// <param name="back_world_pos">Where on the map the player comes from.</param>
     /// <param name="is_need_back_world">He returns there when the screen closes.</param>
@@ -33,6 +36,7 @@ public sealed class UIWatchTowerWarning : BuildingScreen
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        m_arrival = int.MaxValue;
         Refresh();
     }
 
@@ -46,6 +50,8 @@ public sealed class UIWatchTowerWarning : BuildingScreen
     protected override void Refresh()
     {
         var (level, log) = (City.GetBuildLvByIdu(m_build_idu), WatchTowerController.Coming);
+        if (log.FindAll(static march => march.GetInt("type") == (int)WatchTowerController.WatchTowerType.BE_ATK) is { Count: > 0 } foes)
+            m_arrival = foes.Max(static march => march.GetInt("offensive.end_time"));
         xLabel("EffectLabel").SetTextKey(EffectOf(level));
         xSubObject("AssaulterList").SetActive(true);
         xWidget<XList>("AssaulterList").Fill(log, (row, march) => Fill(row, march, level));
@@ -57,8 +63,15 @@ public sealed class UIWatchTowerWarning : BuildingScreen
 
     void OnNews(XEvent e)
     {
-        if (IsActive())
-            Refresh();
+        if (!IsActive())
+            return;
+        Refresh();
+        // They fight behind the window, which would say that all is quiet.
+        if (WatchTowerController.Coming.Count == 0 && m_arrival <= Now)
+        {
+            UIMgr.instance.ShowMessage("watchtower_here");
+            CloseUI();
+        }
     }
 
     /// <summary>The city shows the watchtower again after the refuge.</summary>

@@ -71,6 +71,15 @@ public sealed class WatchtowerTests : GameTest
     }
 
     [Fact]
+    public void Nobody_reads_that_all_is_quiet_while_his_city_burns()
+    {
+        Attack(600);
+        Tap("Dijunlaixi");
+        Wait(601);
+        Assert.Equal((false, "watchtower_here"), (Screens.IsUIActive("WatchTowerWarningUI"), Messages[^1]));
+    }
+
+    [Fact]
     public void Who_comes_from_the_map_returns_there_unless_he_goes_elsewhere()
     {
         Attack(600);
