@@ -9,7 +9,12 @@ public abstract class ArenaCombatResult : XUI
 
     public override void OnShow(XEvent e) => XHeads.Show(xWidget<XList>("HeroList"), e.ps.GetTree("team").Values.OfType<JsonTree>());
 
-    public override void OnClose(XEvent e) => CityMgr.instance.EnterCity();
+    public override void OnClose(XEvent e)
+    {
+        // A log-in closes it too, and leads to the city by itself.
+        if (IsLeft)
+            CityMgr.instance.EnterCity();
+    }
 }
 
 /// <summary>The team has won.</summary>
