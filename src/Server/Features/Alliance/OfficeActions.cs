@@ -251,7 +251,9 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
             place["status"] = Math.Min(Alliance.Deputy, place.GetInt("status"));
             if (TitleActions.HolderOf(to, place.GetString("title")) is not null)
                 place.Remove("title");
-            place["join_time"] = Math.Min(place.GetInt64("join_time"), Alliances.SinceOf(to, Neighbours.Get(id)));
+            // Where he only has a place, nobody who is here now knows him from.
+            place["join_time"] = from.Has(id) ? place.GetInt64("join_time") : to.Has(id) ? to.Since(id)
+                : Math.Min(place.GetInt64("join_time"), Alliances.SinceOf(to, Neighbours.Get(id)));
             if (to.Members.GetSubJsonTree(id) is { } other)
                 (other["status"], other["join_time"]) = (Math.Max(place.GetInt("status"), other.GetInt("status")), place["join_time"]);
             else
