@@ -21,6 +21,8 @@ public sealed partial class UILevelCombatFail : UILevelResult
     {
         base.OnShow(e);
         ShowHero("Stun");
+        // Whoever skips a fight doesn't see its clock.
+        xSubObject("Late").SetActive(Battle is { maxBattleTime: > 0, remainingBattleTime: <= 0 });
         m_isLed = LeadBeginner();
         UpdateGrowList();
         // A replay is watched again from its deeds.
