@@ -30,7 +30,9 @@ public sealed class UIDragonUpgrade : XUI
 
     public override void OnShow(XEvent e)
     {
+        // One that flew when the page was closed has arrived.
         m_needFlyStar = false;
+        xSubObject("xingxing_piao").SetActive(false);
         UpdateUI(UpType.upStar);
     }
 
