@@ -99,8 +99,13 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server), IShare
     }
 
     /// <summary>Nobody can ask twice for the same work, so his next allies hear of it from here.</summary>
-    void ISharedByAllies.Part(Player player, Alliance alliance) =>
-        player.Notes.SetSubJsonTreeList(Taken, Open(alliance, player.Id));
+    void ISharedByAllies.Part(Player player, Alliance alliance)
+    {
+        var pleas = Open(alliance, player.Id);
+        player.Notes.SetSubJsonTreeList(Taken, pleas);
+        if (pleas.Count > 0)
+            Server.Agenda.Add(Now, Finish, JsonTree.Create("gid", alliance.Id));
+    }
 
     void ISharedByAllies.GoOver(Player player, Alliance from, Alliance to) => Bring(to, player);
 
