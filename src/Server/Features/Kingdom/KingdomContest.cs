@@ -56,11 +56,14 @@ public sealed class KingdomContest(GameServer server) : ActionGroup(server)
     internal long ScoreOf(int k, int rivals, Effort effort, List<int> homes) => Neighbours.Competitors.Sum(lord => ByClock(lord, effort))
         + (k == homes[0] ? 0 : (long)(LeadOf(k, homes.Contains(k) ? 1 : rivals, effort)
             * Neighbours.Elders.Sum(lord => ByClock(lord, effort))))
-        + Server.Players.WithAccount.Where(player => MoveActions.HomeOf(player) == k).Sum(player => GainBy(player, effort));
+        + GainBy(Server.Players.WithAccount.Where(player => MoveActions.HomeOf(player) == k), effort);
 
-    /// <summary>What a kingdom has because of a player: what he has earned, and what others do more for his sake.</summary>
-    long GainBy(Player player, Effort effort) => effort.Earned(player)
-        + (long)(ZealFor(effort.Earned(player), effort) * Followers * Neighbours.Elders.Average(lord => ByClock(lord, effort)));
+    /// <summary>What a kingdom has because of players: what they have earned, and what others do more for their sake.</summary>
+    long GainBy(IEnumerable<Player> players, Effort effort)
+    {
+        var byOther = Neighbours.Elders.Average(lord => ByClock(lord, effort));
+        return players.Sum(player => effort.Earned(player) + (long)(ZealFor(effort.Earned(player), effort) * Followers * byOther));
+    }
 
     long EarnedFor(Alliance alliance, Player player, Effort effort) =>
         effort.Left(player).GetInt64(alliance.Id) + (alliance.Has(player.Id) ? Free(player, effort) : 0);
