@@ -120,7 +120,7 @@ public static class Touches
         LastClick.Step();
         WheelTurn = 0;
         if (Enabled && s_touches.Find(static touch => touch.Awaited is { } thing && !LastClick.Covers(touch.Window, thing)) is { } late)
-            s_queue.Insert(0, () => Press(late));
+            Await(late);
         if (s_queue.Count > 0)
         {
             var events = s_queue.ToArray();
@@ -178,6 +178,9 @@ public static class Touches
         touch.MayClick = !LastClick.Covers(at, touch.Awaited);
         if (touch.MayClick) Press(touch);
     }
+
+    /// <summary>Apart, since a frame in which nobody waits shall allocate nothing.</summary>
+    static void Await(Touch touch) => s_queue.Insert(0, () => Press(touch));
 
     static void Press(Touch touch)
     {
