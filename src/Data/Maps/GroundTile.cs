@@ -80,6 +80,6 @@ public readonly record struct GroundTile(Cover Cover, int Corners = GroundTile.W
 /// <summary>What grows or lies on a free cell, also a picture named by its number. Each range holds variants of one thing.</summary>
 public static class GrowthTile
 {
-    public static readonly (int First, int Count) Peaks = (170, 3), SnowyPeak = (173, 1), Cacti = (174, 2),
+    public static readonly (int First, int Count) Peaks = (210, 9), SnowyPeaks = (219, 9), Cacti = (174, 2),
         Rock = (176, 1), DesertRock = (177, 1), SnowyRock = (178, 1), Firs = (179, 4), Trees = (183, 3), SnowyFirs = (186, 3);
 }

@@ -269,7 +269,7 @@ public sealed class WorldLand
         return tile.Cover switch
         {
             Cover.Forest when isMost && chance < 85 || chance < 30 => One(chance % 3 == 0 ? GrowthTile.Trees : GrowthTile.Firs),
-            Cover.Mountain when isMost => One(Warmth(x, y) < -.4f ? GrowthTile.SnowyPeak : GrowthTile.Peaks),
+            Cover.Mountain when isMost => One(Warmth(x, y) < -.4f ? GrowthTile.SnowyPeaks : GrowthTile.Peaks),
             Cover.Snow when chance < 16 => One(GrowthTile.SnowyFirs),
             Cover.Snow when chance < 21 => One(GrowthTile.SnowyRock),
             Cover.Desert when chance < 10 => One(GrowthTile.Cacti),

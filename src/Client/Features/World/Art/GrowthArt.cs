@@ -15,7 +15,7 @@ sealed class GrowthArt : IRecipes
 
     static SKRect BoxOf(int tile) => tile switch
     {
-        _ when IsOne(GrowthTile.Peaks, tile) || IsOne(GrowthTile.SnowyPeak, tile) => s_range,
+        _ when IsOne(GrowthTile.Peaks, tile) || IsOne(GrowthTile.SnowyPeaks, tile) => s_range,
         _ when IsOne(GrowthTile.Rock, tile) || IsOne(GrowthTile.DesertRock, tile) || IsOne(GrowthTile.SnowyRock, tile) => s_rocks,
         _ => s_wood,
     };
@@ -38,7 +38,7 @@ sealed class GrowthArt : IRecipes
         Several(book, GrowthTile.SnowyFirs, static (scene, random) =>
             Wood(scene, random, 4, static (kit, _) => Fir(kit, broad: false, snow: true)));
         Several(book, GrowthTile.Peaks, static (scene, random) => Range(scene, random, .4f));
-        Several(book, GrowthTile.SnowyPeak, static (scene, random) => Range(scene, random, 1));
+        Several(book, GrowthTile.SnowyPeaks, static (scene, random) => Range(scene, random, 1));
         Several(book, GrowthTile.Cacti, static (scene, random) => Wood(scene, random, 3, static (kit, dice) =>
         {
             if (dice % 4 == 0) kit.Rock(0, 0, .6f, Palette.Tile.Mix(Palette.Dune, .6f));
@@ -88,10 +88,22 @@ sealed class GrowthArt : IRecipes
         else kit.Pine(0, 0, snow: snow);
     }
 
+    /// <summary>A summit among lower ones. Where it stands differs, and so does what fills the valley before it.</summary>
     static void Range(Landscape scene, Random random, float snow)
     {
-        foreach (var (x, y, size) in new[] { (-44f, -16f, 1.9f), (48f, -8f, 1.7f), (0f, 14f, 2.4f) })
-            scene.Add(x + random.Next(-12, 12), y, size * (.9f + random.NextSingle() * .25f), kit => kit.Mountain(0, 0, snow: snow));
+        var side = random.Next(2) == 0 ? -1 : 1;
+        Rise(side * random.Next(-14, 22), random.Next(-6, 8), 1.9f + random.NextSingle() * .75f, snow);
+        Rise(side * random.Next(46, 64), random.Next(-22, -8), 1.2f + random.NextSingle() * .6f, snow - .06f);
+        if (random.Next(3) > 0) Rise(-side * random.Next(40, 62), random.Next(-20, 4), 1.1f + random.NextSingle() * .5f, snow - .1f);
+        if (random.Next(3) > 0) Rise(-side * random.Next(14, 40), random.Next(18, 26), .7f + random.NextSingle() * .4f, snow - .2f);
+        for (var left = random.Next(4); left > 0; left--)
+            scene.Add(random.Next(-64, 64), random.Next(16, 30), TreeSize * .62f, kit => kit.Pine(0, 0, snow: snow >= 1), new(-20, -50, 34, 10));
+
+        void Rise(float x, float y, float size, float snowline)
+        {
+            var shape = random.Next(Nature.Mountains);
+            scene.Add(x, y, size, kit => kit.Mountain(0, 0, snow: snowline, shape: shape));
+        }
     }
 
     static void Rocks(Landscape scene, Random random, SKColor color)
