@@ -13,7 +13,7 @@ sealed class AllianceArt : IRecipes
     /// <summary>The cloth, its edge and the charge of each banner, "BAN1" first.</summary>
     static readonly (SKColor Cloth, SKColor Edge, K Charge)[] s_banners =
     [
-        (Palette.Crimson, Palette.Glow, K.Gate), (Palette.Sky, Palette.Snow, K.HorseVariant), (Palette.Amber, Palette.Vellum, K.Lamp),
+        (Palette.Crimson, Palette.Glow, K.Gate), (Palette.Sky, Palette.Snow, K.HorseVariant), (Palette.Amber, Palette.Vellum, K.CoachLamp),
         (Palette.Violet, Palette.BrassLight, K.Compass), (Palette.Leaf, Palette.BrassLight, K.Tree), (Palette.Tile, Palette.Glow, K.Anvil),
         (Palette.Teal, Palette.Snow, K.Sailing), (Palette.Crimson.Tone(-.35f), Palette.Glow, K.Cat),
     ];

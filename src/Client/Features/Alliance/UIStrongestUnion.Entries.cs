@@ -29,7 +29,7 @@ public sealed partial class UIStrongestUnion
         new("UnionBuildingBtn", "icon_lianmengjianzhu", "word_clanBuild", static _ => UIUnionBuilding.Show,
             static () => Alliance.GetUnionBuildTips() + Alliance.GetUnionBuildingNum() + (Alliance.FortressOneCanBuild() ? 1 : 0))
             { IsShown = static () => GlobalManager.IS_NEW_MAP },
-        new("UnionWarehouseBtn", "icon_Warehouse@Wood", "word_warehouse_clan", static _ => UIUnionWarehouse.Show,
+        new("UnionWarehouseBtn", "icon_Barn@Wood", "word_warehouse_clan", static _ => UIUnionWarehouse.Show,
             None) { IsShown = static () => GlobalManager.IS_NEW_MAP },
         new("UnionPowerRankBtn", "icon_zhanlipaiming", "guild_SK3_rankZH",
             static gid => () => UIStrongestUnionRankMain.Show($"[{Player.GetString("group.g_s_name")}]", gid), None),

@@ -139,7 +139,7 @@ static class Furniture
             canvas.Fill(hem, Palette.Snow, Palette.Vellum.Tone(-.1f));
         });
         Edge(canvas, quilt);
-        Emblem(canvas, K.TeddyBear, F.Wood, -92, -138, 56);
+        Emblem(canvas, K.Horse, F.Wood, -92, -138, 56);
     }
 
     /// <summary>A shelf full of books.</summary>

@@ -61,12 +61,12 @@ sealed class SkinArt : IRecipes
         }
         book.AddPattern(@"CSKIN_default_(\d+)", static match => Small(match.Groups[1].Value + MapRelations.Own));
         book.AddLater("MS_common", static () => new(Side, Side, static (canvas, box) =>
-            Icons.Pin(canvas, MaterialIconKind.Hanger, box.Inset(8), Finish.Stone)));
+            Icons.Pin(canvas, MaterialIconKind.Wardrobe, box.Inset(8), Finish.Stone)));
         book.AddLater("MSIT_common", static () => new(Side, Side, static (canvas, box) =>
             Icons.Pin(canvas, MaterialIconKind.Puzzle, box.Inset(8), Finish.Stone)));
         book.AddPattern(@"HSKIN([AB])(\d+)", static match => Dressed(match.Groups[1].Value, match.Groups[2].Value));
         foreach (var (name, content) in new[] { ("CSIT_BOX", "CSKIN_3"), ("MSIT_BOX", "MS_3"), ("SIIT_BOX", "SIGN_3"),
-            ("HSKINBOX_1", "icon_TshirtCrew@Cloth"), ("STONE_BOX", "SKIN_STONE2") })
+            ("HSKINBOX_1", "icon_Wardrobe@Cloth"), ("STONE_BOX", "SKIN_STONE2") })
             book.AddLater(name, () => Boxed(content));
     }
 

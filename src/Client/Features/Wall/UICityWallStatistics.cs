@@ -25,7 +25,7 @@ public sealed class UICityWallStatistics : XUI
             ("build_fx_durability", "Rampart_32", XUtil.OutOf(whole.Durability, whole.Full)),
             ("build_fx_trap_num", "Rampart_33", XUtil.OutOf(Count("sum"), effect.GetInt("trap_num"))),
             ("build_fx_hero_limit", "Rampart_34", XUtil.OutOf(wall.GetSubJsonTree("formation")?.Count ?? 0, City.maxHeroSize)),
-            ("icon_HammerWrench@Steel", "Rampart_35", XUtil.OutOf(Count("hurt"), effect.GetInt("trap_num"))),
+            ("icon_HammerScrewdriver@Steel", "Rampart_35", XUtil.OutOf(Count("hurt"), effect.GetInt("trap_num"))),
             .. traps.GetKeysArray().Select(id =>
                 ("Mini" + id, "arms_name_" + id, XUtil.ToFormatString(traps.GetInt(id + ".sum"), 1))),
         ];

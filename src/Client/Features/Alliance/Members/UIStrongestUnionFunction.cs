@@ -15,7 +15,7 @@ public sealed class UIStrongestUnionFunction : XUI
     [
         new(Rights.Donors, "UnionTechRankBtn", "icon_Flask@Jade", "clanTech_donation_rank",
             static () => Player.GetInt("actAuthority.group_tech") == 0 ? null : UIStrongestUnionTechRank.Show),
-        new(Rights.Notice, "EditorUnionNoticeBtn", "icon_Bullhorn@Gold", "clan_power_2_5",
+        new(Rights.Notice, "EditorUnionNoticeBtn", "icon_Bugle@Gold", "clan_power_2_5",
             static () => static () => UIStrongestUnionEditorNotice.Show("inner")),
         new(Rights.Declaration, "EditorUnionDeclarationBtn", "icon_Feather@Wood", "clan_power_2_6",
             static () => static () => UIStrongestUnionEditorNotice.Show("outer")),

@@ -12,7 +12,7 @@ sealed class ForgeArt : IRecipes
     static readonly (K Glyph, Finish Finish, float X, float Y)[] s_works =
     [
         (K.Sword, Finish.Steel, 404, 34), (K.Shield, Finish.Copper, 462, 30), (K.Axe, Finish.Steel, 512, 38),
-        (K.Hammer, Finish.Wood, 214, 40), (K.Wrench, Finish.Stone, 166, 46),
+        (K.Hammer, Finish.Wood, 214, 40), (K.Horseshoe, Finish.Stone, 166, 46),
     ];
 
     public void Add(SpriteBook.Writer book)

@@ -26,7 +26,7 @@ sealed class FestivalArt : IRecipes
 
     static readonly (string Part, K Glyph)[] s_tabs =
     [
-        ("DailyTask", K.ScriptText), ("FestivalCarnival", K.Fire), ("LuckyDraw", K.SlotMachine), ("FestivalTask", K.Cupcake),
+        ("DailyTask", K.ScriptText), ("FestivalCarnival", K.Fire), ("LuckyDraw", K.ChessKing), ("FestivalTask", K.Cupcake),
         ("Shop", K.Store),
         ("SpecialPass", K.TicketConfirmation), ("LimitedGift", K.GiftOpen),
         ("WorldCupGuess", K.Tournament), ("WorldCupGuessShoot", K.Soccer), ("WorldCupGuessRank", K.Trophy),

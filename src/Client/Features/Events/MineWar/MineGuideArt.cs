@@ -51,7 +51,7 @@ sealed class MineGuideArt : IRecipes
         [
             (180, 230, 1.9f, static kit => kit.Build(BuildingKind.Tent)),
             (370, 240, 1.6f, static kit => kit.Build(BuildingKind.Hospital)),
-            (270, 350, 2.2f, static kit => kit.Pin(0, 0, 14, MaterialIconKind.HeartPulse, 34, Finish.Blood)),
+            (270, 350, 2.2f, static kit => kit.Pin(0, 0, 14, MaterialIconKind.HeartPlus, 34, Finish.Blood)),
         ]),
         ("bj_zhinan8", 400, Land.Grass, Palette.Glow,
         [

@@ -272,7 +272,7 @@ public sealed class EventPictures : IRecipes
             Pin(K.Star, F.Cream, 16, 32, 34)),
         new("ancient_stall", Amber, Water, Arch(F.Stone, new(Sky.Tone(0.5f), Dune), -6, 76),
             Shape(F.Blood, "M2 48 L62 48 L76 64 L-12 64 Z"), Trace(BrassLight, 1.8f, "M5 51 L59 51 L69 61 L-5 61 Z"),
-            Pin(K.Lamp, F.Gold, 20, 14, 42), Vessel(V.Flask, F.Magic, 22, 32, 42), Vessel(V.Orb, F.Jade, 22, 50, 43)),
+            Pin(K.OilLamp, F.Gold, 20, 14, 42), Vessel(V.Flask, F.Magic, 22, 32, 42), Vessel(V.Orb, F.Jade, 22, 50, 43)),
         new("image_chongjian", Stone, Tile, Tint(Water, "M-140 68 L204 68 L204 56 L-140 56 Z"),
             Shape(F.Stone, "M-34 24 L44 24 L40 30 L46 36 L38 36 Q20 34 18 62 L4 62 Q2 36 -16 36 Q-30 38 -32 62 L-42 62 L-42 24 Z"),
             Line(Wood, 3, "M44 26 L72 26 M60 26 L60 62 M72 26 L72 62 M60 44 L72 44"), Block(F.Stone, 76, 48, 14, 10)),

@@ -53,7 +53,7 @@ public sealed class UIWorldNewMonster() : UIHunt("Info", place: "Position", mark
         xSubObject("MonsterHPProgress").SetActive(!isRescue);
         xWidget<Slider>("MonsterHPProgress").Value = Monster.GetFloat("hp") / 100;
         xLabel("MonsterHPProgress").SetText($"{Monster.GetInt("hp")}%");
-        xWidget<Sprite>("PowerIcon").SetSpriteName(isRescue ? "icon_Lifebuoy@Copper" : "icon_SwordCross@Copper");
+        xWidget<Sprite>("PowerIcon").SetSpriteName(isRescue ? "icon_Handshake@Copper" : "icon_SwordCross@Copper");
         xLabel("Power").SetText(isRescue ? Localization.Get("goToTarget") : XUtil.ToFormatString(Monster.GetInt64("power"), 1));
         xWidget<XCountdown>("TrophyCountDown").StartCountdown(left, TimeOut);
         UpdateRewardsList();

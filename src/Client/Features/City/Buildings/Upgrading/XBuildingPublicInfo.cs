@@ -81,7 +81,7 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
                         AddBusyQueue(queue);
                 if (City.CanBuyBuildQueue)
                 {
-                    Add(new("icon_AccountHardHat@Gold", Localization.Get("msg_buildQueue_add"))
+                    Add(new("icon_Hammer@Gold", Localization.Get("msg_buildQueue_add"))
                     {
                         Color = Tints.Better, Button = "building_hire", Act = HireBuilders, Target = "btn_buyBuildHire",
                     });
@@ -90,7 +90,7 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
                 }
                 break;
             case > ZemCityController.BASE_BUILD_QUEUE and var hired:
-                Add(new("icon_AccountHardHat@Gold", Localization.Get("buildQueue_free"))
+                Add(new("icon_Hammer@Gold", Localization.Get("buildQueue_free"))
                 {
                     IsMet = true, Countdown = City.GetBuildQueueData(hired)!.GetInt("queue_time") - Now,
                 });
