@@ -31,22 +31,20 @@ public sealed class UIAutoHiddenMessage : XUI
 
     public override void OnShow(XEvent e)
     {
-        Place();
         AddMessage(Localization.Get(e.ps.GetString("msg")), e.ps.GetBool("show_icon"));
+        Place();
         m_request = e.ps.GetBool("isRequest") ? m_msg_list[0].Text : "";
     }
 
     public override void SmartUpdate()
     {
         if (m_mayBeCovered)
-        {
             UIMgr.instance.BringFront(this);
-            Place();
-        }
         m_mayBeCovered = false;
         // What is said on the way is read on arrival.
         foreach (var slot in m_msg_list)
             slot.Show(slot.Text, UICloudLoading.IsViewCovered ? Time.RealNow + m_delayTime : slot.End, slot.ShowIcon);
+        Place();
     }
 
     public override void OnClose(XEvent e)
@@ -64,8 +62,18 @@ public sealed class UIAutoHiddenMessage : XUI
         m_msg_list[0].Show(AutoLine(msg, LineLength), Time.RealNow + m_delayTime, show_icon);
     }
 
-    void Place() => gameObject.LocalPosition = new(0, UIMgr.instance.GetCurrentFullScreenUI() is not CombatScreen ? 0
-        : GlobalManager.isBattleEnd ? UnderBanner : AboveBattle, 0);
+    /// <summary>Over a battle they show higher, and above the title of a window that they would hide.</summary>
+    void Place()
+    {
+        var rise = UIMgr.instance.GetCurrentFullScreenUI() is not CombatScreen ? 0
+            : GlobalManager.isBattleEnd ? UnderBanner : AboveBattle;
+        var texts = xSubObject("xlist").Children.Select(slot => Widget.Surround(gameObject, slot)).ToList();
+        var (low, high) = (rise + texts.Min(static text => text.Min.Y), rise + texts.Max(static text => text.Max.Y));
+        if (UIMgr.instance.GetFrontUI()?.topFrame?.Find("TitleBG") is { } title
+            && Widget.Surround(UIMgr.uiRoot, title) is var taken && low < taken.Max.Y && high > taken.Min.Y)
+            rise += taken.Max.Y - low;
+        gameObject.LocalPosition = new(0, rise, 0);
+    }
 
     void OnTap(GameObject tapped)
     {

@@ -127,6 +127,18 @@ public sealed class MessageWindowTests : ScreenTest
             .Where(slot => slot.ActiveSelf).Select(slot => Text(slot, "Label")));
     }
 
+    [Fact]
+    public void Short_messages_hide_no_title()
+    {
+        foreach (var text in new[] { "a", "b", "c" }) Screens.ShowMessage(text);
+        UIMessageNotice.Show("word_prompt", "d", "e", false, false, false, false, ["word_ok"], [], null);
+        Step(0.5f);
+        Assert.True(Part("AutoHiddenMessageUI", "message3").Min.Y >= Part("MessageNotice", "TitleBG").Max.Y);
+
+        static Bounds Part(string screen, string name) =>
+            Widget.Surround(GlobalManager.uiRoot, Elements.Find(Screens.FindUI(screen)!, name)!);
+    }
+
     [Theory]
     [InlineData("abcdefghij", "abcd|efgh|ij")]
     [InlineData("ab cd efgh", "ab|cd|efgh")]
