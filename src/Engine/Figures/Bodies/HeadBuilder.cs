@@ -33,7 +33,7 @@ sealed partial class HeadBuilder(MeshMaker mesh, FigureRow row, Vector3 centre, 
         {
             if (row.Face is Face.Keen or Face.Brute) Spike(skin, P(side * 0.92f, -0.12f, 0), P(side * 1.55f, 0.18f, -0.25f), 0.17f);
             else mesh.Ball(skin, Bone.Head, P(side * 0.98f, -0.15f, -0.02f), new Vector3(0.1f, 0.19f, 0.14f) * S, 0, 8);
-            if (row.Face == Face.Brute) Spike(Slot.Bone, P(side * 0.3f, -0.72f, 0.82f), P(side * 0.4f, -0.3f, 1.1f), 0.09f);
+            if (row.Face == Face.Brute) Spike(Slot.Bone, P(side * 0.3f, -0.82f, 0.74f), P(side * 0.3f, -0.5f, 0.98f), 0.08f);
         }
         mesh.Ramp = null;
     }

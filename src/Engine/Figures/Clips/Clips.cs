@@ -7,7 +7,7 @@ namespace Crownmere.Engine.Figures;
 public enum Clip { Idle, Run, Attack, Sweep, Cast, Damage, Stun, Death, Win, Dance, Sad, Fly, Glide, DiveLeft, DiveRight, Leap }
 
 /// <summary>What the face shows.</summary>
-public enum Mood { Calm, Shout, Shut }
+public enum Mood { Calm, Shout, Shut, Glad }
 
 /// <summary>A pose that a clip passes at a moment between 0 and 1.</summary>
 readonly record struct Key(float At, Pose Pose);
@@ -32,6 +32,7 @@ public static class Clips
         Clip.Death when time > 0.3f => Mood.Shut,
         Clip.Stun => Mood.Shut,
         Clip.Sad when time is > 0.15f and < 0.85f => Mood.Shut,
+        Clip.Win or Clip.Dance => Mood.Glad,
         _ => Mood.Calm,
     };
 

@@ -82,7 +82,8 @@ static class FacePainter
 
     static void PaintBrow(SKCanvas canvas, FigureRow row, Mood mood, float wide, float high)
     {
-        var anger = row.Face switch { Face.Stern or Face.Brute or Face.Stone => 6, Face.Old => 2, _ => 0 } + (mood == Mood.Shout ? 5 : 0);
+        var anger = mood == Mood.Glad ? 0
+            : row.Face switch { Face.Stern or Face.Brute or Face.Stone => 6, Face.Old => 2, _ => 0 } + (mood == Mood.Shout ? 5 : 0);
         using var brow = new SKPaint
         {
             IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeCap = SKStrokeCap.Round,
@@ -96,20 +97,25 @@ static class FacePainter
     {
         ink.StrokeWidth = 4;
         ink.Color = Palette.Plum.Mix(Palette.Crimson, 0.35f);
-        if (mood == Mood.Shout)
+        if (mood is Mood.Shout or Mood.Glad)
         {
+            // A laugh is wide, with its corners up.
+            var (wide, up) = mood == Mood.Glad ? (23, 7) : (15, 0);
             using var open = new SKPath();
-            open.MoveTo(-15, y - 4);
-            open.CubicTo(-8, y - 8, 8, y - 8, 15, y - 4);
-            open.CubicTo(13, y + 14, -13, y + 14, -15, y - 4);
+            open.MoveTo(-wide, y - 4 - up);
+            open.CubicTo(-8, y - 8 + up, 8, y - 8 + up, wide, y - 4 - up);
+            open.CubicTo(wide - 2, y + 14, 2 - wide, y + 14, -wide, y - 4 - up);
             fill.Color = Palette.Plum.Mix(Palette.Crimson, 0.45f);
             canvas.Draw(open, fill);
-            fill.Color = Palette.Snow;
-            canvas.DrawRoundRect(-11, y - 6, 22, 5, 2, 2, fill);
+            canvas.Save();
+            canvas.Clip(open);
+            fill.Color = Palette.Snow;                                                // teeth
+            canvas.DrawRect(-wide, y - 12, wide * 2, 12, fill);
+            canvas.Restore();
             canvas.Draw(open, ink);
             return;
         }
-        var smile = face switch { Face.Calm or Face.Keen => 8, Face.Old => 2, _ => -3 };
+        var smile = mood == Mood.Shut ? -4 : face switch { Face.Calm or Face.Keen => 8, Face.Brute or Face.Stone => -3, _ => 2 };
         DrawCurve(canvas, ink, -14, y - smile * 0.4f, 0, y + smile, 14, y - smile * 0.4f);
         fill.Color = skin.Tone(-0.4f).Fade(0.5f);
         canvas.DrawOval(0, y + 8, 7, 2, fill);

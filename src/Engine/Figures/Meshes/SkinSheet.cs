@@ -1,6 +1,6 @@
 namespace Crownmere.Engine.Figures;
 
-/// <summary>One small picture for each figure: its face in three moods above, a colour ramp for each <see cref="Slot"/> below.</summary>
+/// <summary>One small picture for each figure: its face in all moods above, a colour ramp for each <see cref="Slot"/> below.</summary>
 public static class SkinSheet
 {
     /// <summary>The faces lie above this height, the ramps below it.</summary>
@@ -9,7 +9,7 @@ public static class SkinSheet
     /// <summary>How far to the right the next mood lies.</summary>
     public const float MoodStep = (float)FaceWide / Width;
 
-    const int Width = 512, Height = 256, FaceWide = 168, FaceHigh = 160, RampWide = 32;
+    const int FaceWide = 168, Width = 4 * FaceWide, Height = 256, FaceHigh = 160, RampWide = 32;
     const float FaceAngle = 1.3f;
 
     /// <summary>A place on the face: around the head from 0 to 1 (the face is in the middle) and down from crown to chin.</summary>
