@@ -63,47 +63,6 @@ public sealed class AbsenceTests : AlliedLordsTest
         Assert.NotEqual(place, view.GetInt("my_info.rank"));
     }
 
-    /// <summary>One plays on, and the others come back after ten days and after five weeks, each to a server that was started anew.</summary>
-    [Fact]
-    public void Each_place_of_a_day_and_of_a_round_is_won_once_however_late_somebody_is_paid()
-    {
-        string[] prizes = ["arms_race_rank", "trial_rank", "alchemist_rank", "high_arena_place"];
-        var ids = Lords.ConvertAll(static lord => lord.Id);
-        for (var i = 0; i < 3; i++)
-            Score(i, 1_000_000 * (3 - i));
-        for (var i = 1; i < 3; i++)
-            Lords[i].Player.Gate!.End();
-        var places = new List<string[]>();
-        foreach (var (lord, days) in (ReadOnlySpan<(int, int)>)[(0, 8), (1, 2), (2, 25)])
-        {
-            for (var day = 0; day < days; day++)
-            {
-                PassUntil(Now + Span.Day);
-                Score(0, 5_000_000);
-            }
-            Restart();
-            var back = new OtherLord(Server, $"device-{lord + 1}").Listen();
-            places.Add([.. prizes.Select(prize => Place(back, prize))]);
-        }
-        Assert.Equal([["1", "1", "1", "1"], ["2", "2", "2", "2"], ["3", "3", "3", "3"]], places);
-
-        void Score(int lord, long points) => Server.InTurn(() =>
-        {
-            var books = Server.Players.Take(Server.Players.Find(ids[lord])!).Notes.GetTree("events");
-            foreach (var score in (string[])["ARMS_RACE.today.score", "PERSONAL_ACTIVITY.today.score", "BAKING.world_point",
-                "H_CROSS_ARENA.score"])
-                if (books.ContainsKey(score.Split('.')[0]))
-                    books.SetInt64(score, points);
-        });
-
-        static string Place(OtherLord lord, string prize)
-        {
-            var first = lord.Do("MailAction.getMailInfo", "type", 0).GetTree("mail").Values.OfType<JsonTree>()
-                .Where(mail => mail.GetString("preview1.key") == prize + "_title").MinBy(static mail => mail.GetInt64("time"))!;
-            return lord.Do("MailAction.readMail", "mail", first.GetString("id")).GetStringList("content.replace")[0];
-        }
-    }
-
     [Fact]
     public void A_captive_who_has_taken_poison_is_no_longer_in_prison()
     {

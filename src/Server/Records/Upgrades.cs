@@ -150,6 +150,15 @@ public static class Upgrades
                     player.Remove($"notes.promised.{what}");
             return player;
         }),
+        // What a lord does in a season stands in its book, and what he does for his allies in theirs.
+        static store => store.Change("player", static player =>
+        {
+            if (player.GetSubJsonTree("notes.events.ANCIENT") is { } book && book.GetInt("round") == player.GetInt("notes.merit.season", -1))
+                book.SetInt64("merit", player.GetInt64("notes.merit.num"));
+            player.Remove("notes.merit");
+            player.Remove("notes.battle_season");
+            return player;
+        }),
     ];
 
     static string TargetOf(JsonTree march) => ((MAP_TP)march.GetInt("mapTp"), march.GetString("mapInfoId")) switch

@@ -22,6 +22,10 @@ public sealed partial class Alliances
     static bool HasFoughtFor(Player player, Alliance alliance, SharedPrize prize) =>
         alliance.Has(player.Id) && CameTo(alliance, player) < prize.End || HadFoughtFor(player, alliance, prize);
 
+    /// <summary>All who have their share, among whom some prizes are ranked.</summary>
+    internal IEnumerable<Player> SharersOf(SharedPrize prize, Alliance alliance) =>
+        Server.Players.All.Where(lord => HasFoughtFor(lord, alliance, prize));
+
     /// <summary>Whether he has his share of what an alliance wins that he has lost.</summary>
     static bool HadFoughtFor(Player player, Alliance alliance, SharedPrize prize) =>
         player.Notes.GetTree($"{Fought}.{alliance.Id}") is var own

@@ -49,8 +49,15 @@ public abstract class TimedEvent(GameServer server, string key) : ActionGroup(se
     protected Round? RoundOf(Player player) =>
         Calendar.RoundOf(player, Key) is { } round && round.Start <= Now ? round : null;
 
-    /// <summary>What the player has done in this round, if he takes part. Whoever looks at others says which round or day he means.</summary>
-    protected JsonTree? BookOf(Player player) => player.Notes.GetSubJsonTree(Path);
+    /// <summary>
+    /// What the player has done in this round, if he takes part. Another one may have his prizes already, or wait for those of an earlier
+    /// round. So whoever looks at others says which round or day he means.
+    /// </summary>
+    protected JsonTree? BookOf(Player player) => !player.Notes.frozen ? LastBookOf(player)
+        : throw new InvalidOperationException($"This turn hasn't taken {player.Id}. Say of which round or day his book of {Key} shall be.");
+
+    /// <summary>What a lord has done in the last round to which he has come, as long as he isn't paid for it.</summary>
+    protected JsonTree? LastBookOf(Player lord) => lord.Notes.GetSubJsonTree(Path);
 
     /// <summary>What a lord has done in a round, also when it is over.</summary>
     protected JsonTree? BookOf(Player lord, int round) => BooksOf(lord).LastOrDefault(book => book.GetInt(Number, -1) == round);
@@ -59,7 +66,10 @@ public abstract class TimedEvent(GameServer server, string key) : ActionGroup(se
     protected JsonTree DayOf(Player lord, long end) =>
         BooksOf(lord).LastOrDefault(book => book.GetInt64(DayEnd) == end)?.GetTree(Today) ?? JsonTree.Empty;
 
-    IEnumerable<JsonTree> BooksOf(Player lord) => lord.Notes.GetTree(PaidPath).Values.Append(BookOf(lord)).OfType<JsonTree>();
+    /// <summary>What he has done in all rounds for which somebody still waits to be paid, and in the present one.</summary>
+    protected IEnumerable<JsonTree> RoundsOf(Player lord) => BooksOf(lord).Where(static book => book.ContainsKey(Number));
+
+    IEnumerable<JsonTree> BooksOf(Player lord) => lord.Notes.GetTree(PaidPath).Values.Append(LastBookOf(lord)).OfType<JsonTree>();
 
     /// <summary>The player's book for an action, which is refused when the event is over or not yet open to the player.</summary>
     /// <param name="isPlay">Whether it is refused too while only prizes wait.</param>
@@ -107,7 +117,7 @@ public abstract class TimedEvent(GameServer server, string key) : ActionGroup(se
     /// </summary>
     void Keep(Player player, JsonTree done)
     {
-        var unpaid = Server.Players.WithAccount.Where(lord => lord != player).Select(lord => BookOf(lord)).OfType<JsonTree>().ToList();
+        var unpaid = Server.Players.WithAccount.Where(lord => lord != player).Select(LastBookOf).OfType<JsonTree>().ToList();
         var kept = new JsonTree();
         foreach (var book in player.Notes.GetTree(PaidPath).Values.Append(done).OfType<JsonTree>().Where(book => unpaid.Exists(other =>
             other.GetInt64(DayEnd) == book.GetInt64(DayEnd) || other.GetInt(Number) == book.GetInt(Number, -1))))

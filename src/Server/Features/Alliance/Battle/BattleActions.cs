@@ -13,7 +13,6 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
     const int Won = 1, Lost = 2;
 
     const string Score = "score", Boxes = "boxes", DayNumber = "day", Tier = "tier";
-    const string SeasonPoints = "battle_season";
 
     BattleLeague League => Group<BattleLeague>();
 
@@ -120,8 +119,6 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
         // Not everybody has an opponent in the last week.
         if (round / BattleRules.Weeks != League.Round.Number / BattleRules.Weeks)
             Alliances.Pay(player, PrizeOfSeason(player, round));
-        var season = $"{round / BattleRules.Weeks}";
-        player.Notes[SeasonPoints] = JsonTree.Create("season", season, Number, round, Score, SeasonScoreOf(player, season));
     }
 
     /// <summary>Thanks for a day that his alliance has won.</summary>
@@ -162,28 +159,19 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
             || League.DaysWon(season, alliance.Id) < Rules.GetInt("league_match_reward_limit"))
             return null;
         var place = League.Standings(season, tier).FindIndex(one => one.Id == alliance.Id) + 1;
-        var mine = SeasonScoreOf(player, season.Id);
         var first = round - round % BattleRules.Weeks;
-        var better = Alliances.Members(alliance).Count(member => mine < (member.HasAccount ? SeasonScoreOf(member, season.Id)
-            : Enumerable.Range(first, BattleRules.Weeks)
-                .Sum(week => Enumerable.Range(1, BattleRules.RaidDay).Sum(day => League.PointsOf(member, week, day)))));
+        var mine = EarnedBy(player);
+        var better = Alliances.SharersOf(PrizeOfSeason(player, round), alliance).Count(lord => mine < EarnedBy(lord));
         var prize = Server.Tables["union_battle_lm_reward"].GetSubJsonTreeList($"{tier}.{place}")
             .Find(row => row.GetInt("member_rank1") <= better + 1 && better < row.GetInt("member_rank2"));
         return AwardOf("union_battle_season", prize ?? JsonTree.Empty, $"{place}", $"{better + 1}");
+
+        long EarnedBy(Player lord) => lord.HasAccount ? season.EarnedBy(lord.Id, alliance.Id) : Enumerable.Range(first, BattleRules.Weeks)
+            .Sum(week => Enumerable.Range(1, BattleRules.RaidDay).Sum(day => League.PointsOf(lord, week, day)));
     }
 
     static Award AwardOf(string letter, JsonTree row, params List<MailWord> words) =>
         new(row.GetInt64("reward.D"), MailActions.Letter(letter, row.GetSubJsonTree("reward"), words));
-
-    /// <summary>What a player has earned in a season, with a week that isn't noted yet.</summary>
-    long SeasonScoreOf(Player player, string season)
-    {
-        var past = player.Notes.GetTree(SeasonPoints);
-        if (past.GetString("season") != season)
-            past = JsonTree.Empty;
-        return past.GetInt64(Score) + (BookOf(player) is { } book && book.GetInt(Number) > past.GetInt(Number, -1)
-            && $"{book.GetInt(Number) / BattleRules.Weeks}" == season ? book.GetInt64(Score) : 0);
-    }
 
     void Send(Player player, string letter, JsonTree? reward, params List<MailWord> words) =>
         Mail.Send(player, letter, reward, words);

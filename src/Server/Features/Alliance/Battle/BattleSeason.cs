@@ -11,6 +11,10 @@ public sealed class BattleSeason : Record
 
     public void Add(int week, Duel duel) =>
         State.SetSubJsonTreeList($"duels.{week}", [.. State.GetSubJsonTreeList($"duels.{week}"), duel.Record]);
+
+    /// <summary>What a player has earned for an alliance in all weeks.</summary>
+    public long EarnedBy(string player, string gid) => Enumerable.Range(1, BattleRules.Weeks).SelectMany(Duels)
+        .Sum(duel => Enumerable.Range(1, BattleRules.RaidDay).Sum(day => duel.PointsOf(gid, day).GetInt64(player)));
 }
 
 /// <summary>Two alliances that meet for a week.</summary>

@@ -193,17 +193,22 @@ public sealed partial class EasterActions(GameServer server) : ActionGroup(serve
     long ReachedBy(Player player, int round, double length) =>
         Math.Max(PartedOf(player, round).GetInt64(Reached), ScoreOf(Alliances.Of(player), round, length));
 
-    /// <summary>All eggs that a lord has handed in, for whomever.</summary>
-    long EggsOf(Player lord, int round, double length) =>
-        EggsOf(lord.HasAccount ? Alliances.Of(lord) : null, lord, round, length) + PartedOf(lord, round).GetInt64(Eggs);
+    /// <summary>All eggs that a lord has handed in, for whomever. Those of the server's lords follow from luck and time.</summary>
+    long EggsOf(Player lord, int round, double length) => !lord.HasAccount ? Contest.ScoreOf(lord, MostEggs, round, length)
+        : Alliances.All.Sum(alliance => EggsFor(alliance, round).GetInt64(lord.Id)) + PartedOf(lord, round).GetInt64(Eggs);
 
-    /// <summary>The eggs that a lord has handed in for an alliance. Those of the server's lords follow from luck and time.</summary>
-    static long EggsOf(Alliance? alliance, Player lord, int round, double length) =>
-        !lord.HasAccount ? Contest.ScoreOf(lord, MostEggs, round, length)
-        : alliance?.Notes.GetSubJsonTree(Notes) is { } notes && notes.GetInt(Number) == round ? notes.GetInt64($"{Eggs}.{lord.Id}") : 0;
+    /// <summary>What players have handed in for an alliance. Whoever leaves it after the feast changes nothing about that.</summary>
+    static JsonTree EggsFor(Alliance alliance, int round) =>
+        alliance.Notes.GetInt($"{Notes}.{Number}", -1) == round ? alliance.Notes.GetTree($"{Notes}.{Eggs}") : JsonTree.Empty;
 
-    long ScoreOf(Alliance? alliance, int round, double length) =>
-        alliance is null ? 0 : Alliances.Members(alliance).Sum(lord => EggsOf(alliance, lord, round, length));
+    long ScoreOf(Alliance? alliance, int round, double length)
+    {
+        if (alliance is null)
+            return 0;
+        var eggs = EggsFor(alliance, round);
+        return eggs.GetKeys().Sum(id => eggs.GetInt64(id))
+            + Alliances.Members(alliance).Where(static lord => !lord.HasAccount).Sum(lord => EggsOf(lord, round, length));
+    }
 
     /// <summary>How many beasts are awake and wait for their call. Who leaves the alliance takes his eggs along.</summary>
     long Left(Alliance alliance) => Math.Max(0, ScoreOf(alliance, Round.Number, Length) / EggsOfCall

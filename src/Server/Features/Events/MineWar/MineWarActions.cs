@@ -182,8 +182,10 @@ public sealed partial class MineWarActions(GameServer server) : TimedEvent(serve
         JsonTree.Create("list", new List<JsonTree> { JsonTree.Create("k", $"{Mines}", "v",
             Rivals(round).Count + PlayersIn(round).Count()) }));
 
-    /// <summary>What the player has done in today's war, if the event goes on and he has come far enough.</summary>
-    internal JsonTree? WarOf(Player player) => BookOf(player)?.GetSubJsonTree(War);
+    /// <summary>
+    /// What a lord has done in his last war, as long as the event goes on. What was before stands in his records, so others may ask too.
+    /// </summary>
+    internal JsonTree? WarOf(Player player) => LastBookOf(player)?.GetSubJsonTree(War);
 
     /// <summary>The lords of the server who are in a round.</summary>
     internal List<Player> Rivals(MineRound round) =>

@@ -26,7 +26,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
 
     /// <summary>What a book counts.</summary>
     const string Honor = "honor", Kills = "kills", Gifts = "gifts", Deeds = "deeds", Events = "events", Parted = "parted",
-        Left = "left", Late = "late", From = "from", Result = "result", Places = "places";
+        Left = "left", Late = "late", From = "from", Result = "result", Places = "places", Merit = "merit";
 
     /// <summary>The sides that win honour.</summary>
     internal const int OfLords = 1, OfAlliances = 2, OfKingdoms = 3;
@@ -101,7 +101,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         Settle(player);
         if (BookOf(player) is not { } book)
             return;
-        (book[Honor], book[Kills]) = (4200, 36000);
+        (book[Honor], book[Kills], book[Merit]) = (4200, 36000, 900);
         book[Deeds] = JsonTree.Create($"{(int)Deed.MonsterLevel}", 34, $"{(int)Deed.Gather}", 260000, $"{(int)Deed.Attack}", 6,
             $"{(int)Deed.LairLevel}", 3);
         player.Receive(Rules.GetSubJsonTree("ancient_veteran"));
@@ -167,6 +167,10 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         Win(book, honor);
         honorView(player, JsonTree.Empty);
     }
+
+    internal void AddMerit(Player player, long merit) => BookOf(player)?.AddInt64(Merit, merit);
+
+    internal long MeritOf(Player lord, int season) => BookOf(lord, season)?.GetInt64(Merit) ?? 0;
 
     /// <summary>A lord has held a place of the realm until its contest ended. His allies and his kingdom have honour of their own for it.</summary>
     internal void Praise(Player lord, Wonder wonder)
@@ -298,7 +302,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
 
     void ISharedByAllies.Part(Player player, Alliance alliance)
     {
-        if (BookOf(player) is { } book)
+        foreach (var book in RoundsOf(player))
             foreach (var feat in FeatsOfAllies(SeasonOf(book)))
                 book.SetSubJsonTree($"{Left}.{feat.Path}", Group<KingdomContest>().Leave(player, alliance, EffortOf(feat)));
     }

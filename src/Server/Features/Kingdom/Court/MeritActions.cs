@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 [Answers("AncientAction")]
 public sealed class MeritActions(GameServer server) : ActionGroup(server)
 {
-    const string Merit = "ancientView.EXPLOIT", Bought = "ancientView.military_store", Won = "merit";
+    const string Merit = "ancientView.EXPLOIT", Bought = "ancientView.military_store";
 
     const string Event = "ANCIENT", OnlyForLord = "HolyWarOnlyForLord";
 
@@ -20,7 +20,6 @@ public sealed class MeritActions(GameServer server) : ActionGroup(server)
     {
         player.Default("ancientView", new JsonTree());
         player.State.SetInt(Merit, 900);
-        player.Notes.SetSubJsonTree(Won, JsonTree.Create("season", Season?.Number ?? 0, "num", 900));
     }
 
     public JsonTree? militaryStoreView(Player player, JsonTree request) =>
@@ -66,14 +65,11 @@ public sealed class MeritActions(GameServer server) : ActionGroup(server)
         if (!lord.HasAccount || gain == 0)
             return;
         lord.State.SetInt64(Merit, lord.State.GetInt64(Merit) + gain);
-        if (lord.Notes.GetInt(Won + ".season", -1) != Season?.Number)
-            lord.Notes.SetSubJsonTree(Won, JsonTree.Create("season", Season?.Number ?? 0, "num", 0));
-        lord.Notes.AddInt64(Won + ".num", gain);
+        Group<RealmSeasons>().AddMerit(lord, gain);
     }
 
     /// <summary>How much a lord has won in a season.</summary>
-    internal long WonBy(Player lord, Round season) => lord.HasAccount
-        ? lord.Notes.GetInt(Won + ".season", -1) == season.Number ? lord.Notes.GetInt64(Won + ".num") : 0
+    internal long WonBy(Player lord, Round season) => lord.HasAccount ? Group<RealmSeasons>().MeritOf(lord, season.Number)
         : Contest.ScoreOf(lord, Best, season.Number, Math.Clamp((Now - season.Start) / (double)(season.End - season.Start), 0, 1));
 
     /// <param name="rule">How many soldiers of each grade bring a point.</param>

@@ -202,8 +202,8 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
 
     void ISharedByAllies.Part(Player player, Alliance alliance)
     {
-        if (BookOf(player) is { } book)
-            book[Left] = Group<KingdomContest>().Leave(player, alliance, EffortOf(Present));
+        foreach (var book in RoundsOf(player))
+            book[Left] = Group<KingdomContest>().Leave(player, alliance, EffortOf(new(book.GetInt(Number), 1)));
     }
 
     void ISharedByAllies.GoOver(Player player, Alliance from, Alliance to) => BookOf(player)?.GetSubJsonTree(Left)?.Remove(from.Id);

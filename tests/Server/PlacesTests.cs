@@ -1,0 +1,109 @@
+using Crownmere.Server;
+
+namespace Crownmere.Tests.Server;
+
+/// <summary>Friends are paid one after the other, some only weeks later. In every contest each place is won once all the same.</summary>
+public sealed class PlacesTests : AlliedLordsTest
+{
+    /// <summary>What counts in the books of contests. Besides there are cards, bets and the battle of alliances.</summary>
+    static readonly string[] s_scores =
+    [
+        "ARMS_RACE.today.score", "PERSONAL_ACTIVITY.today.score", "BAKING.world_point", "H_CROSS_ARENA.score", "GLAMOUR.got",
+        "GLAMOUR.given", "EXPEDITION.score", "FESTIVAL_ACTIVITY.given", "FESTIVAL_ACTIVITY.world_cup_guess.cost_num",
+        "daily_activity_5.done", "kingdom_activity_1.done", "LEAGUE.score", "CROSS_WAR.score", "ANCIENT.honor", "ANCIENT.gifts",
+        "ANCIENT.merit",
+    ];
+
+    /// <summary>The letters that tell a lord his place. Some of a kind are about his alliance or his kingdom.</summary>
+    static readonly string[] s_letters =
+    [
+        "arms_race_rank", "trial_rank", "alchemist_rank", "high_arena_place", "charm_rank", "charm_w_rank", "charm_give_rank",
+        "charm_w_give_rank", "expedition_rank", "festival_rank", "cup_rank", "fighter_home", "fighter_world", "daily_rank", "kingdom_rank",
+        "union_tasks_member", "union_battle_place", "union_battle_season", "war_place", "ancient_honor_place 1", "ancient_gift_place 1",
+        "ancient_merit_place",
+    ];
+
+    /// <param name="friends">In which order they come back.</param>
+    /// <param name="days">How many days each comes after the one before. Who is back plays on.</param>
+    /// <param name="doLeave">Whether he leaves his allies as soon as he is paid.</param>
+    [Theory]
+    [InlineData(new[] { 0, 1, 2 }, new[] { 22, 2, 14 }, false)]
+    [InlineData(new[] { 2, 1, 0 }, new[] { 22, 9, 2 }, true)]
+    public void Each_place_is_won_once_however_late_somebody_is_paid(int[] friends, int[] days, bool doLeave)
+    {
+        foreach (var contest in s_scores.Select(static score => score.Split('.')[0]).Concat(["HERO_FIGHTER", "UNION_BATTLE"]).Distinct())
+            Server.Console.Run($"events {contest} start");
+        Pass(Span.Minute);
+        var (start, back, places) = (Now, new List<OtherLord>(), new SortedDictionary<int, List<int>>());
+        foreach (var (i, lord) in Lords.Index())
+        {
+            lord.Do("HighArenaAction.changeRival");
+            Score(lord, 1000 * (3 - i));
+        }
+        Lords.ForEach(static lord => lord.Player.Gate!.End());
+        foreach (var (friend, pause) in friends.Zip(days))
+        {
+            for (var day = 0; day < pause; day++)
+            {
+                PassUntil(Now + Span.Day);
+                back.ForEach(lord => Score(lord, 5000));
+            }
+            var lord = new OtherLord(Server, $"device-{friend + 1}").Listen();
+            places[friend] = [.. s_letters.Select(letter => PlaceOf(lord, letter, start))];
+            if (doLeave && friend > 0)
+                lord.Do("GroupAction.doQuit");
+            back.Add(lord);
+        }
+        Assert.Equal([], s_letters.Select((letter, i) => (Letter: letter, Places: places.Values.Select(all => all[i]).ToList()))
+            .Where(static one => one.Places[0] < 1 || one.Places[1] <= one.Places[0] || one.Places[2] <= one.Places[1])
+            .Select(static one => $"{one.Letter}: {string.Join(' ', one.Places)}"));
+    }
+
+    /// <summary>The second best comes back when the best one has been paid and has left his alliance.</summary>
+    [Fact]
+    public void Whoever_leaves_his_allies_after_a_contest_changes_no_place_in_it()
+    {
+        var (best, second, start) = (Lords[2], Lords[1], Now);
+        second.Do("GroupAction.doQuit");
+        second.Do("GroupAction.join", "gid", "102");
+        Server.Console.Run("events ANCIENT start");
+        Server.Console.Run("gift mystical_egg 20000");
+        foreach (var (lord, points) in new[] { (best, 20_000), (second, 10_000) })
+        {
+            lord.Do("ActivityAction.easterDonate", "num", points);
+            Score(lord, points);
+        }
+        second.Player.Gate!.End();
+        PassUntil(Now + 15 * Span.Day);
+        best.Do("GroupAction.doQuit");
+        second = new(Server, "device-2");
+        Assert.All((string[])["easter_rank_3", "easter_rank_5", "ancient_honor_place 2"], letter =>
+            Assert.Equal((1, 2), (PlaceOf(best, letter, start), PlaceOf(second, letter, start))));
+    }
+
+    void Score(OtherLord friend, int points) => Server.InTurn(() =>
+    {
+        var lord = Server.Players.Take(friend.Player);
+        var books = lord.Notes.GetTree("events");
+        foreach (var score in s_scores.Where(score => books.ContainsKey(score.Split('.')[0])))
+            books.SetInt64(score, 1000 * points);
+        foreach (var card in Server.Tables["hero_fighter_odds"].GetKeys().Take(points / 100))
+            books.SetInt("HERO_FIGHTER.card." + card, 1);
+        for (var match = 73; match <= 104; match++)
+            books.SetSubJsonTree($"FESTIVAL_ACTIVITY.world_cup_guess.bets.{match}", JsonTree.Create("side", "a", "amount", points));
+        foreach (var deed in (Deed[])[Deed.Harvest, Deed.BuildingLevel, Deed.ResearchLevel, Deed.Draw, Deed.Train, Deed.MonsterLevel])
+            Server.Actions.Group<BattleActions>().Count(lord, deed, "", 1000 * points);
+    });
+
+    /// <summary>By the first letter of its kind.</summary>
+    static int PlaceOf(OtherLord lord, string letter, long start)
+    {
+        var kind = letter.Split(' ');
+        var mail = lord.Do("MailAction.getMailInfo", "type", 0).GetTree("mail").Values.OfType<JsonTree>()
+            .Where(mail => mail.GetInt64("time") > start && mail.GetString("preview1.key") == kind[0] + "_title"
+                && (kind.Length == 1 || mail.GetString("preview2.key") == "ancient_side_" + kind[1]))
+            .MinBy(static mail => mail.GetInt64("time"));
+        return mail is null ? 0 : int.Parse(lord.Do("MailAction.readMail", "mail", mail.GetString("id")).GetStringList("content.replace")
+            [letter == "union_battle_season" ? 1 : 0]);
+    }
+}
