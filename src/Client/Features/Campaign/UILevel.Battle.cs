@@ -19,6 +19,12 @@ public sealed partial class UILevel
     /// <summary>All levels that there are have been won.</summary>
     static bool IsAtEnd => MainlineController.GetLevelCfg(Campaign.GetCurrentLevel()) is { } last && last.GetString("next_id") == "";
 
+    /// <summary>The castle that the next level asks for. Another chapter is open to everybody.</summary>
+    static int CastleNeeded => IsAtEnd ? Closed
+        : have_unPass ? MainlineController.GetLevelCfg(Campaign.GetLatestLevel())!.GetInt("lord_lv") : 0;
+
+    static bool CanGoOn => City.GetBuildLvByIdu(Castle) >= CastleNeeded;
+
     XCountdown BattleLabel => xWidget<XCountdown>("battleBtn/Label");
 
     void SwitchAuto()
@@ -39,48 +45,32 @@ public sealed partial class UILevel
         xSubObject("autoBattleBtn/dui").SetActive(isOn);
         BattleLabel.StopCountDown();
         xLabel("battleBtn/Label").SetTextKey(IsAtEnd ? "levels_all_won" : have_unPass ? "word_StartBattle" : "word_nextChapter");
+        xSubObject("battleBtn").SetPossible(CanGoOn);
         if (!isOn || IsAtEnd)
             return;
-        if (have_unPass && !IsCastleLargeEnough())
-        {
-            UpdateAutoBattle(false);
-            return;
-        }
-        AutoStart.Begin(BattleLabel, StartBattle);
+        if (CanGoOn)
+            AutoStart.Begin(BattleLabel, StartBattle);
+        else
+            StartBattle();
     }
 
     void StartBattle()
     {
-        if (IsAtEnd)
+        if (!CanGoOn)
         {
-            UIMgr.instance.ShowMessage("msg_barrier_locked");
-            return;
+            UpdateAutoBattle(false);
+            UIMgr.instance.ShowMessage(CastleNeeded == Closed
+                ? Localization.Get("msg_barrier_locked")
+                : Localization.Get("msg_unlock_castleLv", CastleNeeded));
         }
-        if (!have_unPass)
-        {
+        else if (have_unPass)
+            SelectTeam(Campaign.GetLatestLevel());
+        else
             HangUp.UpdateChapterFlag(_ => HangUp.GetHangUpTime(WhileOpen(_ => UICloudLoading.Show(true, _ =>
             {
                 UpdateLevelMap();
                 UpdateAutoBattle(m_is_auto_battle);
             }))));
-            return;
-        }
-        if (IsCastleLargeEnough())
-            SelectTeam(Campaign.GetLatestLevel());
-        else
-            UpdateAutoBattle(false);
-    }
-
-    /// <summary>Whether the castle lets the player into the next level. If not, he is told what that takes.</summary>
-    static bool IsCastleLargeEnough()
-    {
-        var castle = MainlineController.GetLevelCfg(Campaign.GetLatestLevel())!.GetInt("lord_lv");
-        if (City.GetBuildLvByIdu(Castle) >= castle)
-            return true;
-        UIMgr.instance.ShowMessage(castle == Closed
-            ? Localization.Get("msg_barrier_locked")
-            : Localization.Get("msg_unlock_castleLv", castle));
-        return false;
     }
 
     void SelectTeam(string level) => Campaign.ViewFormation(0, new(WhileOpen(team =>

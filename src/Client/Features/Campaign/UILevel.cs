@@ -35,7 +35,7 @@ public sealed partial class UILevel : XUI
         Guide.SetEventListener("guaji.hangup", this, _ => UpdateQuickHangup());
         Player.SetPropertyChangeEventListener("dungeonView.boss_reward", this, _ => UpdateLevelList());
         // The server may count a victory when its winner is here already.
-        RefreshOn("dungeonView.dungeon");
+        RefreshOn("dungeonView.dungeon", "maincity.building_list.1.build_lv");
         PlayerEvents.SetEventListener(CommonEventName.Show_Level_Arrow, this, ShowArrwo);
         // The clouds through which the player came hide the arrow until they are gone.
         PlayerEvents.SetEventListener(CommonEventName.CloseUI, this, _ => CheckShowArrow());
