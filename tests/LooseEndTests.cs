@@ -71,6 +71,7 @@ public sealed partial class LooseEndTests
             .SelectMany(file => Rows(tables[Path.GetFileNameWithoutExtension(file)])).Select(static row => (Deed)row.GetInt("deed"))
             .Concat(Types("task_daily", "type").Select(DeedNumbers.Daily.DeedOf))
             .Concat(Types("payment_sevenday_task", "task_type").Select(DeedNumbers.FirstWeeks.DeedOf))
+            .Concat(Types("arms_race_task", "type").Select(static type => (Deed)type))
             .Where(static deed => deed != Deed.None).Distinct().ToList();
         // New days come by themselves, and time can be saved everywhere.
         Assert.Equal([Deed.Visit, Deed.Haste], asked.Where(static deed => !TaskManager.HasPlace(deed)).Order());

@@ -38,15 +38,22 @@ public sealed class UIArmsRace : XUI
         xLabel("StageTitle").SetTextKey(tasks.GetString("1.group_name"));
         xWidget<Sprite>("StageTex").SetSpriteName(tasks.GetString("1.icon"));
         xLabel("Range").SetText(GetRangeString(ConfigManager.GetConfig("arms_race_type", m_team)));
-        xWidget<XList>("TaskList").Fill(tasks.Values.OfType<JsonTree>(), static (row, task) =>
+        xWidget<XList>("TaskList").Fill(tasks.Values.OfType<JsonTree>(), (row, task) =>
         {
             row.GetWidget<Label>("name").SetTextKey(task.GetString("key"));
             row.GetWidget<Label>("value").SetText("+" + XUtil.ToFormatString(task.GetInt("score"), 1));
+            row.GetWidget<Button>("go").SetListener(_ => TaskManager.Lead((Deed)task.GetInt("type"), Leave));
         });
         UpdateStageInfo();
         UpdateBoxes(isNew: true);
         UpdateMatch();
         xWidget<UIGridEx>("Grid").ResetPositionAndAdjustParentSize();
+    }
+
+    void Leave()
+    {
+        CloseUI();
+        UIMgr.instance.CloseUI("ActivityDateUI");
     }
 
     /// <summary>What this stage is about, by the plan of the days.</summary>
