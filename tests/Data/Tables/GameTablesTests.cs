@@ -18,7 +18,7 @@ public sealed partial class GameTablesTests
     {
         ["2"] = ["f_lottery_list.1", "f_lottery_list.3", "hero_mythic_call"], ["7"] = ["item_sell"], ["78"] = ["item.GEM_BOX1", "item.GEM_BOX2", "item.GEM_BOX3"],
         ["21"] = ["payment_pc_h5.21212"], ["716"] = ["payment_pc_h5.10005"], ["777"] = ["payment_pc_h5.171"], ["778"] = ["payment_pc_h5.172"],
-        ["102"] = ["mystery_store"], ["500"] = ["heros_exchang"], ["713"] = ["tolvar_lair"],
+        ["102"] = ["mystery_store"], ["500"] = ["heros_exchang"], ["712"] = ["tolvar_monster"], ["713"] = ["tolvar_lair"],
         ["714"] = ["tolvar_monster_rank", "h_arena_ranking_reward"], ["720"] = ["task_daily_reward"], ["721"] = ["tolvar_boat2"],
         ["722"] = ["active_store"], ["723"] = ["signin_everyday"], ["724"] = ["arms_race_reward_daily"], ["725"] = ["personal_activity_reward"],
         ["830"] = ["event_task"], ["831"] = ["girl_evening"], ["840"] = ["item.STONE2"], ["900"] = ["f_lottery_list.hero_skins"],

@@ -17,6 +17,7 @@ public sealed partial class ZemItemController
         ["115"] = (UIStoredValueNew.Show, true),
         ["211"] = (static () => UIStoredValueNew.Show("hoe", Nothing), true),
         ["376"] = (UIHeroPalace.Show, true),
+        ["712"] = (static () => UIWorldMap.openSearchRes(), true),
         ["713"] = (static () => UIWorldMap.openSearchRes(EnumKingdom.TYPE_NEST), true),
         ["714"] = (UIAdvancedArena.ShowUI, true),
         ["716"] = (static () => UIStoredValueNew.Show("lair_seal", Nothing), false),
