@@ -57,6 +57,16 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void Stored_pictures_take_no_more_room_than_they_may_however_long_the_game_runs()
+    {
+        const int most = 100_000;
+        var cache = new PictureCache(m_folder, most);
+        using var painted = Bake.For(new Blot(50, "red"), 1);
+        for (var i = 0; i < 50; i++) cache.Save($"{i}", painted);
+        Assert.InRange(new DirectoryInfo(m_folder).GetFiles().Sum(static file => file.Length), most / 4, most);
+    }
+
+    [Fact]
     public void The_name_on_disk_tells_every_difference()
     {
         Picture[] pictures = [new Blot(20, "red"), new Blot(21, "red"), new Blot(20, "blue"), new Spots([1, 2], "x"), new Spots([1], "2x")];

@@ -3,10 +3,14 @@ using System.Runtime.InteropServices;
 namespace Crownmere.App;
 
 /// <summary>Keeps painted pictures on disk, so that a later start needn't paint them. Whatever goes wrong here only costs time.</summary>
-sealed class PictureCache(string folder)
+/// <param name="folder">Where they lie.</param>
+/// <param name="most">So many bytes they may take.</param>
+sealed class PictureCache(string folder, long most = 400L << 20)
 {
     const int Form = 1, HeaderSize = 24;
-    const long MostBytes = 400L << 20;
+
+    /// <summary>How many bytes they take, as far as this game knows.</summary>
+    long m_size;
 
     public bool TryLoad(string key, Bake bake)
     {
@@ -47,25 +51,28 @@ sealed class PictureCache(string folder)
                 file.Write(bake.Pixels);
             }
             File.Move(draft, FileOf(key), true);
+            if (Interlocked.Add(ref m_size, HeaderSize + bake.Pixels.Length) > most) Trim();
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
         }
     }
 
-    /// <summary>Deletes what was not used for longest until half the room is free again.</summary>
+    /// <summary>Once there is too much, deletes what was not used for longest until half the room is free again.</summary>
     public void Trim()
     {
+        // At once, so that only one of those who paint does this.
+        m_size = 0;
         try
         {
             var files = new DirectoryInfo(folder).GetFiles();
             var size = files.Sum(file => file.Length);
-            if (size < MostBytes) return;
-            foreach (var file in files.OrderBy(file => file.LastAccessTimeUtc).TakeWhile(_ => size > MostBytes / 2))
+            foreach (var file in size < most ? [] : files.OrderBy(file => file.LastAccessTimeUtc).TakeWhile(_ => size > most / 2))
             {
                 size -= file.Length;
                 file.Delete();
             }
+            Interlocked.Add(ref m_size, size);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
