@@ -5,6 +5,8 @@ namespace Crownmere;
 /// <summary>Brings a player whose account was let in into the world and the city, and everyone else back to the city.</summary>
 public sealed partial class CityMgr : Manager<CityMgr>
 {
+    const string Damaged = "login_data_damaged";
+
     bool reNeedInitPaySDK;
     IEnumerator? m_way;
 
@@ -60,6 +62,8 @@ public sealed partial class CityMgr : Manager<CityMgr>
                 yield break;
             }
         }
+        if (error == "ok" && actor.IsEmpty())
+            (error, actor) = (Damaged, JsonTree.Create("msgPop", 1));
         if (error != "ok")
         {
             Break("IndexAction.run", error, actor);
@@ -166,7 +170,7 @@ public sealed partial class CityMgr : Manager<CityMgr>
         yield return arrival.coroutine;
         if (arrival.Value is not { } actor)
         {
-            Break("IndexAction.run", "login_data_damaged", JsonTree.Create("msgPop", 1));
+            Break("IndexAction.run", Damaged, JsonTree.Create("msgPop", 1));
             yield break;
         }
         var gate = this.StartCoroutine<string>(actor.GetComponent<WorldLoginController>()!.LoginCheck(null));
