@@ -31,6 +31,7 @@ public sealed class UIEditMessage : XUI
         Input.OnChange.Add(CountLetters);
         m_draft = new(Input);
         xButton("OK").SetListener(_ => Confirm());
+        RenewOn(BeginDay, NewDay);
     }
 
     public override void OnShow(XEvent e)
@@ -45,6 +46,13 @@ public sealed class UIEditMessage : XUI
         CountLetters();
         ShowButton();
     }
+
+    /// <summary>Whoever still writes at midnight may speak again.</summary>
+    void BeginDay() => WorldController.GetKingdomMessageView($"{Servers.GetCurKid()}", WhileOpen(view =>
+    {
+        (m_next_time, m_times) = (view.GetInt("next_time"), view.GetInt("release_num"));
+        ShowButton();
+    }));
 
     void CountLetters() => xLabel("LimitLbl").SetText(XUtil.OutOf(Input.Value.Length, Input.CharacterLimit));
 
