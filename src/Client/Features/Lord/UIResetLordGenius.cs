@@ -108,7 +108,8 @@ public sealed class UIResetLordGenius : XUI
         if (viewData!["cb"] is Action then)
         {
             CloseUI();
-            then();
+            if (Shop.CheckDiamondEnough(m_price, true))
+                then();
             return;
         }
         switch (type)

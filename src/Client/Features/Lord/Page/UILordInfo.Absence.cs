@@ -65,9 +65,5 @@ public sealed partial class UILordInfo
     }
 
     /// <summary>Asks before an item is spent, or bought when there is none.</summary>
-    static void Spend(string item, Action then) => UIResetLordGenius.Show(item, "", () =>
-    {
-        if (Bag.GetItemCount(item) > 0 || Shop.CheckDiamondEnough(ZemItemController.GetItemPrice(item), true))
-            then();
-    }, 1);
+    static void Spend(string item, Action then) => UIResetLordGenius.Show(item, "", then, 1);
 }
