@@ -94,6 +94,24 @@ public sealed class WarDeedsTests : AlliedLordsTest
     }
 
     [Fact]
+    public void Whoever_strengthens_his_own_army_reads_of_a_fight_once_and_counts_as_one()
+    {
+        var (host, place) = (Lords[Friends], Prepare("building"));
+        for (var time = 0; time < 2; time++)
+        {
+            Go(host, place, MARCH_TP.MARCH_TP_DEF, 1);
+            Arrive();
+        }
+        Go(Lords[0], place, MARCH_TP.MARCH_TP_ATK_PLAYER, 1);
+        var start = Now;
+        Arrive();
+        Assert.Equal(2, Report(host, start)!.GetSubJsonTreeList("2.soldier_info").Count(army => army.GetString("name") == host.Player.Name));
+        Assert.Equal(1, Report(host, start)!.GetInt("2.total.pk_man"));
+        Assert.Single(host.Do("MailAction.getMailInfo", "type", (int)EnumEmailType.BattleEmail).GetTree("mail").Rows,
+            mail => mail.Row.GetInt("tp") == (int)ReportKind.Fight && mail.Row.GetInt64("date") > start);
+    }
+
+    [Fact]
     public void Whoever_has_held_his_ground_sees_who_is_left()
     {
         var (host, place) = (Lords[Friends], Prepare("camp"));

@@ -14,7 +14,7 @@ public sealed partial class ArmyReports
         var defenders = Together(city);
         var leader = Position(camp);
         leader.Merge(JsonTree.Create("id", "lair9_1", "index", wave));
-        var (ours, theirs) = (Total(defenders, city.Broken, 1 + city.Helpers.Count), Total(soldiers, rebels.Broken));
+        var (ours, theirs) = (Total(defenders, city.Broken, city.Lords.Count()), Total(soldiers, rebels.Broken));
         var content = JsonTree.Create("win", isWon ? Defender : Attacker, "side", Defender, "reward", new JsonTree(),
             "map_type", (int)MAP_TP.BOSS,
             $"{Attacker}", JsonTree.Create("lord", leader, "total", theirs,

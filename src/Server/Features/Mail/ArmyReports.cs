@@ -43,7 +43,8 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
                 foreach (var ally in Server.Players.WithAccount.Where(ally => ally != lord && alliance.Has(ally.Id)
                     && !army.Helpers.Exists(helper => helper.Lord.Id == ally.Id)).ToList())
                     Send(Server.Players.Take(ally), ReportKind.Fight, place, title, content, EnumEmailType.UnionBattleEmail);
-            foreach (var helper in army.Helpers)
+            // Who has strengthened his own army reads it once.
+            foreach (var helper in army.Helpers.Where(helper => helper.Lord != lord).DistinctBy(static helper => helper.Lord))
             {
                 content["reward"] = side == Attacker ? helper.Loot : lost;
                 SendTo(helper.Lord, helper.Soldiers);
@@ -85,7 +86,7 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
     internal void TellGuards(FightSide army, bool isWon, MapCellData wonder, Host guards)
     {
         Group<Overview>().MarkBattle((wonder.K, wonder.X, wonder.Y), isWar: true);
-        foreach (var lord in army.Helpers.Select(static helper => helper.Lord).Prepend(army.Lord))
+        foreach (var lord in army.Lords)
             Mail.Send(lord,
                 AgainstGuards(army, isWon, (wonder.K, wonder.X, wonder.Y), wonder, guards, new(), $"wonder_{wonder.Info.Id}"));
     }
@@ -212,7 +213,7 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
         if (isDefending && armies.Count > 1)
             armies.Insert(0, JsonTree.Create("title", "word_dSide", "kill", kills, "soldier", all));
         var told = JsonTree.Create("lord", lord, "buff", buffs, "time_buff", running, "hero", Heroes(side.Lord, side.Heroes),
-            "total", Total(all, side.Broken, 1 + side.Helpers.Count), "soldier_info", armies,
+            "total", Total(all, side.Broken, side.Lords.Count()), "soldier_info", armies,
             "soldierFormationId", lord.GetString("soldier_formation"), "castleSkin", Group<CastleSkinActions>().WornBy(side.Lord),
             "marchSkin", Group<MarchSkinActions>().WornBy(side.Lord), "signSkin", Group<SignSkinActions>().WornBy(side.Lord),
             "geniusPresetsId", LordTalentActions.PageOf(side.Lord, side.Gains.Pages.Talents),
