@@ -282,7 +282,7 @@ public sealed partial class GameServer : IAsyncDisposable
             throw Sessions.Refuse(request.GetString("access_token"));
         Players.Take(who);
         // Any request may tell how far the newcomer's guide has led him.
-        if (request.GetString("guide_id") is { Length: > 0 } part)
+        if (request.OptionalId("guide_id") is { Length: > 0 } part)
             who.State.SetString("client_data.task", part);
         if (method is not PlayerAction known)
             throw Refuse(action);
