@@ -14,11 +14,11 @@ public sealed class FrameClockTests : CoreTest
     {
         var machine = new Machine();
         var clock = new FrameClock(machine);
-        var (frames, before) = (Time.Now, Time.ExactRealNow);
+        var (frames, before) = (Time.Now, Time.RealNow);
         machine.Calendar += TimeSpan.FromSeconds(ahead);
         machine.Seconds += measured;
         Assert.Equal(0, clock.Take());
-        Assert.Equal((frames, rested), (Time.Now, Time.ExactRealNow - before));
+        Assert.Equal((frames, rested), (Time.Now, Time.RealNow - before));
     }
 
     sealed class Machine : TimeProvider

@@ -112,7 +112,7 @@ sealed class Automation(IReadOnlyList<Step> steps, GameWindow window, IGame game
         for (var start = Time.RealNow; Time.RealNow < start + seconds;)
         {
             yield return true;
-            var at = Vector2.Lerp(from, to, Math.Min((Time.RealNow - start) / seconds, 1));
+            var at = Vector2.Lerp(from, to, (float)Math.Min((Time.RealNow - start) / seconds, 1));
             Touches.Move(0, at.X, at.Y);
         }
         Touches.Up(0, to.X, to.Y);

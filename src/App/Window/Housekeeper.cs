@@ -23,7 +23,7 @@ sealed unsafe class Housekeeper
         (-8, 2),
     ];
 
-    float m_next;
+    double m_next;
     bool m_isTidy;
 
     /// <summary>Call it before all else.</summary>

@@ -8,7 +8,7 @@ public sealed partial class GlobalManager
     /// <summary>Seconds away after which the player logs in again, unless the configuration says otherwise.</summary>
     const int ReloginThreshold = 12;
 
-    float m_lostForceTime = -1; // sic
+    double m_lostForceTime = -1; // sic
 
     /// <summary>The player looks at another window.</summary>
     public bool isAway { get; private set; }

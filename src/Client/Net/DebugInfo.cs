@@ -30,14 +30,14 @@ public static partial class DebugInfo
 
     public static void AddMsgStat(bool send, int len, int msgNo)
     {
-        LastMinute(send ? s_sent : s_received).Enqueue((Time.ExactRealNow, len));
+        LastMinute(send ? s_sent : s_received).Enqueue((Time.RealNow, len));
         if (!send && len > s_largest)
             (s_largest, max_msgNo) = (len, msgNo);
     }
 
     static Queue<(double Time, int Length)> LastMinute(Queue<(double Time, int Length)> messages)
     {
-        while (messages.TryPeek(out var oldest) && oldest.Time < Time.ExactRealNow - Minute)
+        while (messages.TryPeek(out var oldest) && oldest.Time < Time.RealNow - Minute)
             messages.Dequeue();
         return messages;
     }

@@ -22,9 +22,9 @@ public sealed class WorldLoginController : XActorBehaviour
     ZemSocketController m_socketCtrl = null!;
     PropController m_propCtrl = null!;
     LoginState m_loginState;
-    float m_lastHeartbeatTime;
-    float m_askedTime;
-    float m_heardTime;
+    double m_lastHeartbeatTime;
+    double m_askedTime;
+    double m_heardTime;
     int m_silent;
     bool m_wasAccepted;
     bool m_isMissed;

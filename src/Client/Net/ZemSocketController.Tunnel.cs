@@ -12,7 +12,7 @@ public sealed partial class ZemSocketController
 
     public void SendMsg(string method, JsonTree req, RequestHandler? cb)
     {
-        var key = (int)(long)(Time.ExactRealNow * 1000);
+        var key = (int)(long)(Time.RealNow * 1000);
         while (!m_callbackDict.TryAdd(key, new(method, req, cb)))
             key++;
         // Without the encoding a text could pass for several fields.

@@ -22,7 +22,7 @@ public sealed partial class UIMgr
     static readonly string[] s_mainFaces = ["button_teal", "button_amber"];
 
     Component? m_typedInto;
-    float m_typedAt;
+    double m_typedAt;
 
     /// <summary>What was typed so far, and what the amount made of it: where 1 is the least, it shows until more is typed.</summary>
     int m_typed, m_taken;

@@ -4,7 +4,7 @@ namespace Crownmere;
 public sealed partial class UIMgr
 {
     int m_cornerClicks;
-    float m_lastCornerClick;
+    double m_lastCornerClick;
 
     /// <summary>The surface as it is now: 640 units wide, and higher in a taller window.</summary>
     public static Vector2 desktopFullSize => CalcRealScreenSize();

@@ -35,7 +35,7 @@ public sealed partial class UIMgr : XSmartBehaviour
     public bool IsLandscape { get; private set; } = true;
 
     /// <summary>When the player last tapped something, in game time.</summary>
-    public float lastClickTime { get; private set; }
+    public double lastClickTime { get; private set; }
 
     protected override void Awake()
     {

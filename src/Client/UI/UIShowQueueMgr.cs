@@ -135,7 +135,7 @@ public sealed class UIShowQueueMgr : XSmartBehaviour
     {
         if (queue.Count == 0 || !isFree())
         {
-            queue.FreeSince = float.MaxValue;
+            queue.FreeSince = double.MaxValue;
             return;
         }
         queue.FreeSince = Math.Min(queue.FreeSince, Time.Now);
@@ -150,7 +150,7 @@ public sealed class UIShowQueueMgr : XSmartBehaviour
 
     sealed class Queue : List<Entry>
     {
-        public float FreeSince { get; set; } = float.MaxValue;
+        public double FreeSince { get; set; } = double.MaxValue;
 
         /// <summary>A screen waits once for each matter; the newer data takes the place of the older.</summary>
         public void Put(string name, JsonTree? msg, string about = "")

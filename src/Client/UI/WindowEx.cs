@@ -149,7 +149,7 @@ public static class WindowEx
         /// <summary>How high the window has become since it opened.</summary>
         public int Reached;
 
-        float m_opened = float.PositiveInfinity;
+        double m_opened = double.PositiveInfinity;
 
         /// <summary>Where the window stands when no finger is in its way.</summary>
         Vector3? m_usual;
@@ -161,7 +161,7 @@ public static class WindowEx
 
         protected override void OnDisable()
         {
-            (Reached, m_opened) = (0, float.PositiveInfinity);
+            (Reached, m_opened) = (0, double.PositiveInfinity);
             gameObject.LocalPosition = m_usual ?? gameObject.LocalPosition;
             m_usual = null;
         }

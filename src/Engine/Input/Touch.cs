@@ -39,7 +39,7 @@ public sealed class Touch
     public bool MayClick { get; set; }
 
     /// <summary>When it will have rested long enough; never after a press, until it moves again.</summary>
-    internal float RestsAt { get; set; } = float.PositiveInfinity;
+    internal double RestsAt { get; set; } = double.PositiveInfinity;
 
     /// <summary>Has heard that the mouse rests on it.</summary>
     internal GameObject? Told { get; set; }
@@ -52,7 +52,7 @@ public sealed class Touch
 
     internal GameObject? LastClicked { get; set; }
 
-    internal float LastClickTime { get; set; } = -10;
+    internal double LastClickTime { get; set; } = -10;
 
     internal Vector2 LastClickPlace { get; set; }
 }

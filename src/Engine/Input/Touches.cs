@@ -16,7 +16,7 @@ public static class Touches
     static readonly List<Action> s_queue = [];
     static GameObject? s_selected;
     static int? s_lastMoved;
-    static float s_busy;
+    static double s_busy;
 
     /// <summary>How far a finger may slip and still click, in design units; also where dragging starts.</summary>
     public static float Threshold { get; set; } = 15;
@@ -45,7 +45,7 @@ public static class Touches
     public static float WheelTurn { get; private set; }
 
     /// <summary>For how long the player has done nothing.</summary>
-    public static float QuietSeconds => Time.RealNow - s_busy;
+    public static double QuietSeconds => Time.RealNow - s_busy;
 
     public static int Count => s_touches.Count(t => t.IsDown);
 
@@ -171,7 +171,7 @@ public static class Touches
         Current = touch;
         (touch.Window, touch.Delta, touch.TotalDelta) = (at, Vector2.Zero, Vector2.Zero);
         (touch.IsDown, touch.IsDragging, touch.DownFrame) = (true, false, Time.Frame);
-        touch.RestsAt = float.PositiveInfinity;
+        touch.RestsAt = double.PositiveInfinity;
         touch.Pressed = null;
         touch.Awaited = touch.Hovered = Under(at);
         Sunken.Press(touch.Awaited);
@@ -266,7 +266,7 @@ public static class Touches
 
     static void Rest(Touch touch)
     {
-        touch.RestsAt = float.PositiveInfinity;
+        touch.RestsAt = double.PositiveInfinity;
         if (touch.Hovered is not { } target || touch.Told == target) return;
         (Current, touch.Rested, touch.Told) = (touch, target, target);
         Tell(target, t => t.OnRest(true));

@@ -93,7 +93,7 @@ public sealed class Routine
         if (goesOn)
         {
             m_wait = Last = m_steps.Current;
-            if (m_wait is WaitSeconds wait) m_due = Time.ExactNow + wait.Seconds;
+            if (m_wait is WaitSeconds wait) m_due = Time.Now + wait.Seconds;
         }
         if (Done) CleanUp();
         else if (!goesOn) Stop();

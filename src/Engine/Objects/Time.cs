@@ -9,18 +9,14 @@ public static class Time
     static double s_now, s_real;
 
     /// <summary>Seconds of game time since the start; stands still while <see cref="Scale"/> is 0.</summary>
-    public static float Now => (float)s_now;
+    public static double Now => s_now;
 
     public static float Delta { get; private set; }
 
     public static float UnscaledDelta { get; private set; }
 
     /// <summary>Seconds since the start, whatever the time scale.</summary>
-    public static float RealNow => (float)s_real;
-
-    public static double ExactRealNow => s_real;
-
-    internal static double ExactNow => s_now;
+    public static double RealNow => s_real;
 
     /// <summary>Whether a moment of game time has come. Ten frames of a tenth make a second, whatever their sum is.</summary>
     internal static bool HasCome(double moment) => HasCome(moment, s_now);

@@ -15,7 +15,7 @@ public static class World
         s_late = new(2, nameof(Component.LateUpdate));
     static readonly List<Component> s_starts = [];
     static readonly List<IAlive> s_doomed = [];
-    static readonly LaterCalls s_calls = new(static () => Time.ExactNow), s_realCalls = new(static () => Time.ExactRealNow);
+    static readonly LaterCalls s_calls = new(static () => Time.Now), s_realCalls = new(static () => Time.RealNow);
     static GameObject? s_limbo;
     static long s_breath;
 

@@ -33,14 +33,14 @@ public abstract class Speaker
     {
         if (m_begun.TryGetValue(sound, out var begun))
         {
-            if (!loop && Math.Abs(Time.ExactRealNow - begun) < Together) return 0;
+            if (!loop && Math.Abs(Time.RealNow - begun) < Together) return 0;
         }
         else if (!Synth.Knows(sound) && !Recorded.ContainsKey(sound))
         {
             if (!sound.StartsWith(Spoken, StringComparison.Ordinal)) Misses.Note("sound", sound);
             return 0;
         }
-        m_begun[sound] = Time.ExactRealNow;
+        m_begun[sound] = Time.RealNow;
         return Start(sound, volume, loop);
     }
 

@@ -36,7 +36,7 @@ public class ScrollView : Component, ITouched
     bool m_isAtStart = true;
 
     int m_framesToSettle;
-    float m_measured = -1;
+    double m_measured = -1;
 
     public ScrollMovement Movement { get; set; } = ScrollMovement.Vertical;
 

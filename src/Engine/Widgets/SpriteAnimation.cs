@@ -5,7 +5,7 @@ public class SpriteAnimation : Component
 {
     string m_prefix = "";
     string[]? m_names;
-    float m_time;
+    double m_time;
 
     public int FrameRate { get; set; } = 30;
 

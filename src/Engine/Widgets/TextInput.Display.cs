@@ -8,7 +8,7 @@ public partial class TextInput
 
     readonly List<Sprite> m_selection = [];
     Sprite? m_caretBar;
-    float m_touched;
+    double m_touched;
 
     /// <summary>The first letter in sight: a line longer than the field moves along with the caret.</summary>
     int m_first;

@@ -100,7 +100,7 @@ public sealed partial class ScreenTour
                     if (left < 0)
                         return;
                     if (costsDiamonds)
-                        Step(left);
+                        Step((float)left);
                 }
                 ClickAgain(at, lord);
             }

@@ -12,7 +12,7 @@ public abstract class IWaitForLoadAssetBundle(string root, JsonTree bi) : IWaitF
     public int refCount { get; private set; }
 
     /// <summary>Game time at which the last holder came.</summary>
-    public float lastAccessTime { get; private set; } = Time.Now;
+    public double lastAccessTime { get; private set; } = Time.Now;
 
     /// <summary>In bytes.</summary>
     public int fileSize => bi.GetInt("size");

@@ -6,5 +6,5 @@ sealed class AssetCacheEntry(object? asset)
     /// <summary>None when it was destroyed meanwhile.</summary>
     public object? obj => asset is IAlive { Destroyed: true } ? null : asset;
 
-    public float touchTime { get; set; } = Time.Now;
+    public double touchTime { get; set; } = Time.Now;
 }

@@ -8,7 +8,7 @@ public sealed class LevelCacheEntry(string levelName)
 
     public string levelName { get; } = levelName;
 
-    public float touchTime { get; } = Time.Now;
+    public double touchTime { get; } = Time.Now;
 
     /// <summary>False when the whole world has begun anew since.</summary>
     public bool IsThere => GlobalManager.root.Find(Holder) is not null;

@@ -73,7 +73,7 @@ public sealed partial class ResourceManager
     /// <summary>Measures how long a server takes to answer and writes that into the region's "ping_val"; -1 for none.</summary>
     public static void StartPing(string ping_url, JsonTree region)
     {
-        var start = Time.ExactRealNow;
+        var start = Time.RealNow;
         GlobalManager.http.Get(ping_url, (url, error, _) =>
         {
             region.SetInt("ping_val", error == HttpController.Ok ? MillisecondsSince(start) : -1);
@@ -83,7 +83,7 @@ public sealed partial class ResourceManager
 
     public IEnumerator InitRtt()
     {
-        var start = Time.ExactRealNow;
+        var start = Time.RealNow;
         yield return StartRoutine(GlobalManager.http.GetAsync("/ping"));
         rtt = MillisecondsSince(start);
         GlobalManager.Log("ping" + rtt);
@@ -99,7 +99,7 @@ public sealed partial class ResourceManager
         UIMgr.instance.CloseUI(UISelectLoginPlatform.Name);
     }
 
-    static int MillisecondsSince(double start) => (int)Math.Round((Time.ExactRealNow - start) * 1000);
+    static int MillisecondsSince(double start) => (int)Math.Round((Time.RealNow - start) * 1000);
 
     static bool IsVisible(JsonTree region) => !region.GetBool("test_region")
         && (region.GetStringList("filter.lang") is not { Count: > 0 } languages

@@ -6,7 +6,7 @@ public sealed class CameraExploreState(string name, CameraController camCtrl) : 
     const float m_runTime = 1.7f, Near = 0.1f;
 
     GameObject? m_target, m_cameraPos1, m_cameraPos2;
-    float m_startTime;
+    double m_startTime;
     bool m_isThere;
 
     public override void Start(JsonTree cfg)
@@ -21,7 +21,7 @@ public sealed class CameraExploreState(string name, CameraController camCtrl) : 
     {
         if (m_isThere || !m_target.IsAlive() || !m_cameraPos1.IsAlive() || !m_cameraPos2.IsAlive())
             return;
-        var share = Math.Clamp((Time.Now - m_startTime) / m_runTime, 0, 1);
+        var share = (float)Math.Clamp((Time.Now - m_startTime) / m_runTime, 0, 1);
         m_camTransform.Position = Vector3.Lerp(m_cameraPos1.Position, m_cameraPos2.Position, share);
         m_camTransform.LookAt(m_target.Position);
         m_isThere = Vector3.Distance(m_camTransform.Position, m_cameraPos2.Position) < Near;

@@ -37,7 +37,8 @@ public sealed class CameraShakeState(string name, CameraController camCtrl) : Ca
     static readonly Vector3 s_pace = new(61, 73, 67);
 
     Vector3 m_home, m_intensity;
-    float m_keepTime, m_overTime;
+    float m_keepTime;
+    double m_overTime;
 
     public override void Start(JsonTree cfg)
     {
@@ -56,7 +57,7 @@ public sealed class CameraShakeState(string name, CameraController camCtrl) : Ca
 
     public override void OnLateRenderFrameUpdate()
     {
-        var left = m_overTime - Time.Now;
+        var left = (float)(m_overTime - Time.Now);
         if (left < 0)
         {
             m_camCtrl.ResumeLastState();

@@ -11,10 +11,10 @@ public partial class BattleState
     /// <summary>Looks from time to time whether a boss has come near the foremost of the player's heroes.</summary>
     void CheckShowBossAppearPrompt()
     {
-        if (m_isWarned || name != GlobalManager.SN_MAINLINE || BattleMgr.isNoGraphics || Time.ExactRealNow < m_nextBossLook
+        if (m_isWarned || name != GlobalManager.SN_MAINLINE || BattleMgr.isNoGraphics || Time.RealNow < m_nextBossLook
             || ConfigManager.misc.GetInt("boss_appear_prompt_dict") is not (> 0 and var cells)) // sic
             return;
-        m_nextBossLook = Time.ExactRealNow + BossLookSeconds;
+        m_nextBossLook = Time.RealNow + BossLookSeconds;
         if (aPlayerFormation.GetFrontHero() is not { } hero || bPlayerFormation is null)
             return;
         foreach (var unit in bPlayerFormation)

@@ -33,7 +33,7 @@ public sealed class UICloudLoading : XUI
 
     /// <summary>Nobody shall see a land without its ground.</summary>
     bool IsPainted => Time.Frame >= m_metFrame + Frames
-        && (Bakery.Current is not { HasHoles: true } || Time.ExactRealNow >= m_met + Patience);
+        && (Bakery.Current is not { HasHoles: true } || Time.RealNow >= m_met + Patience);
 
     public UICloudLoading() => m_uiType = UI_TYPE.LoadingUI;
 
@@ -116,7 +116,7 @@ public sealed class UICloudLoading : XUI
             m_state = STATE.Open;
         else if (m_state == STATE.Closing)
         {
-            (m_state, m_met, m_metFrame) = (STATE.Close, Time.ExactRealNow, Time.Frame);
+            (m_state, m_met, m_metFrame) = (STATE.Close, Time.RealNow, Time.Frame);
             onCloudClose?.Invoke(new());
         }
     }

@@ -6,7 +6,7 @@ public sealed class UISceneLoading : XUI
     const int Tips = 15;
 
     Slider m_slider = null!;
-    float m_lastRefreshTiptime;
+    double m_lastRefreshTiptime;
 
     public UISceneLoading() => (m_uiType, m_modal) = (UI_TYPE.FULL_SCREEN, MODAL_TYPE.MODAL);
 

@@ -17,7 +17,7 @@ public sealed partial class UIUpdate : XUI
 
     Slider m_slider = null!;
     int m_currentTipIndex = -1;
-    float m_nextSwitchTipTime;
+    double m_nextSwitchTipTime;
 
     /// <summary>Nothing moves until the player says so.</summary>
     bool m_isWaiting;

@@ -7,7 +7,7 @@ public abstract class XSmartBehaviour : FrameBehaviour
 {
     readonly Dictionary<string, int> m_nextFrameOnceList = [];
 
-    private protected override float OwnClock => Time.Now;
+    private protected override float OwnClock => (float)Time.Now;
 
     private protected override float OwnStep => Time.FixedStep;
 

@@ -15,7 +15,7 @@ public sealed partial class ZemBuffController
     static readonly string[] s_guests = ["helpFormation.soldier", "holdFormation.soldier"];
 
     JsonTree? helpFormation;
-    float reqHelpFormationTime;
+    double reqHelpFormationTime;
 
     /// <summary>Whether the player still wants to be warned.</summary>
     public static bool IsNeedPopupTip() => PlayerPrefsManager.GetInt(DONT_REMIND_FLAG_FORVER, 0) == 0;

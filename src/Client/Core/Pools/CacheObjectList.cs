@@ -6,7 +6,7 @@ public sealed class CacheObjectList(GameObject poolNode)
     readonly Queue<GameObject> m_freeList = new();
 
     /// <summary>Game time at which an object was last taken out.</summary>
-    public float last_allocate_time { get; private set; }
+    public double last_allocate_time { get; private set; }
 
     public int cache_size => m_freeList.Count;
 

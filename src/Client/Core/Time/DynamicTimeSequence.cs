@@ -6,10 +6,10 @@ public delegate void DynamicTimeSequenceCallBack(object? userdata);
 public sealed class DynamicTimeSequence : Component
 {
     readonly List<TimeMark> m_sequence = [];
-    float? m_pauseTime;
+    double? m_pauseTime;
 
     /// <summary>A step that waits for its time.</summary>
-    public sealed record TimeMark(float time, object? userdata, DynamicTimeSequenceCallBack? cb);
+    public sealed record TimeMark(double time, object? userdata, DynamicTimeSequenceCallBack? cb);
 
     public int count => m_sequence.Count;
 
@@ -29,7 +29,7 @@ public sealed class DynamicTimeSequence : Component
 
     protected override void OnDisable() => Clear();
 
-    public void AddTimedAction(float time, object? userdata, DynamicTimeSequenceCallBack? cb) => m_sequence.Add(new(time, userdata, cb));
+    public void AddTimedAction(double time, object? userdata, DynamicTimeSequenceCallBack? cb) => m_sequence.Add(new(time, userdata, cb));
 
     public void Pause() => m_pauseTime ??= Time.Now;
 

@@ -8,7 +8,7 @@ static class LogicFrame
     // Keeps sums like 0.09999 from falling one frame behind.
     const double Slack = 0.001;
 
-    public static bool IsNow => Count(Time.ExactRealNow) != Count(Time.ExactRealNow - Time.UnscaledDelta);
+    public static bool IsNow => Count(Time.RealNow) != Count(Time.RealNow - Time.UnscaledDelta);
 
     static long Count(double seconds) => (long)((seconds + Slack) / Length);
 }

@@ -6,8 +6,8 @@ public delegate void TimeSequenceCallBack(object? userdata, int k);
 public sealed class TimeSequence : Component
 {
     readonly List<TimeMark> m_sequence = [];
-    float m_startTime;
-    float m_pauseTime;
+    double m_startTime;
+    double m_pauseTime;
 
     public enum STATE
     {

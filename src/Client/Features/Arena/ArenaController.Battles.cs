@@ -23,9 +23,9 @@ public sealed partial class ArenaController
     /// <param name="foe">The lord whom the player has seen there. It is he who is meant, even when he has lost that place.</param>
     public void AttackPreInfo(int rank, JsonTree team, int ancient, string foe = "")
     {
-        if (Time.ExactRealNow < reqAttackPreInfoTime + Rest)
+        if (Time.RealNow < reqAttackPreInfoTime + Rest)
             return;
-        (m_rank, m_foe, m_anera_type, reqAttackPreInfoTime) = (rank, foe, ancient, Time.ExactRealNow);
+        (m_rank, m_foe, m_anera_type, reqAttackPreInfoTime) = (rank, foe, ancient, Time.RealNow);
         Ask("AttackAction.attackPreInfo", JsonTree.Create("pk_type", (int)BattleMgr.enPkType.Arena, "rank", rank,
             "foe", foe, "form_json", team.ToString(), "ancient", ancient), info =>
             {

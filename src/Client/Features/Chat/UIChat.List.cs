@@ -9,7 +9,7 @@ public sealed partial class UIChat
     /// <summary>The ids of the first and the last line that the list has passed, also those that it doesn't show.</summary>
     string? m_oldest, m_newest;
 
-    float m_lastTime, m_lastAges;
+    double m_lastTime, m_lastAges;
 
     XBubbleList List => xWidget<XBubbleList>("list");
 
@@ -86,7 +86,7 @@ public sealed partial class UIChat
     void CleanList()
     {
         List.Clear();
-        (m_oldest, m_newest, m_lastTime) = (null, null, float.MinValue);
+        (m_oldest, m_newest, m_lastTime) = (null, null, double.MinValue);
     }
 
     void Draw(JsonTree line, bool isNewest)

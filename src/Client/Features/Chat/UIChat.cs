@@ -107,7 +107,7 @@ public sealed partial class UIChat : XUI
         }
         lastChannelName = name;
         ShowNewChatTabEffect();
-        m_lastTime = float.MinValue;
+        m_lastTime = double.MinValue;
         SmartUpdate();
     }
 

@@ -12,7 +12,7 @@ public sealed partial class CityState(string name, XSmartBehaviour owner) : Batt
     const int m_unloadInterval = 30;
 
     MainlineController m_mainlineCtrl = null!;
-    float m_nextUnloadTime;
+    double m_nextUnloadTime;
     bool m_isPageOpen;
 
     public override bool isNeedRecord => false;

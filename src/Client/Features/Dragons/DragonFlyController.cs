@@ -27,7 +27,8 @@ public sealed class DragonFlyController : Component
         new(-480, -340), new(-140, -440), new(240, -450), new(600, -420), new(860, -350), StandPos,
     ];
 
-    float m_lastFlyTime, m_lastChangeTime, m_stateTime, m_heading = AtRest;
+    double m_lastFlyTime, m_lastChangeTime, m_stateTime;
+    float m_heading = AtRest;
     int m_posIndex;
     string m_state = "", m_form = "";
 

@@ -12,7 +12,7 @@ public sealed class DragonStage : XUIBehaviour
     const string Entrance = "jinrujiemian", First = "Idle2", Second = "Idle3";
 
     string m_model = "", m_nextAni = "";
-    float m_lastStateTime;
+    double m_lastStateTime;
 
     XModelPreviewer Preview => xWidget<XModelPreviewer>("dragon");
 

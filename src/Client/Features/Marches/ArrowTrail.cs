@@ -21,7 +21,7 @@ public sealed class ArrowTrail : PictureBox
         var (left, bottom, right, top) = Sides;
         var arrow = Texture.Width * Size;
         (bottom, top) = (bottom * Size, top * Size);
-        for (var at = left - arrow + (Time.Now * Speed - Before % arrow + arrow) % arrow; at < right; at += arrow)
+        for (var at = left - arrow + (float)((Time.Now * Speed - Before % arrow + arrow) % arrow); at < right; at += arrow)
         {
             var (from, to) = (Math.Max(at, left), Math.Min(at + arrow, right));
             if (to > from)

@@ -8,7 +8,7 @@ public sealed class UIArmyLineAnimation : XSmartBehaviour
 
     Loop m_present, m_special;
     State mState;
-    float m_begun;
+    double m_begun;
     long m_changeStateTime = long.MaxValue;
     Action? atkCb;
 

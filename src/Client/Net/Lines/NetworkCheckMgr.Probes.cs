@@ -10,13 +10,13 @@ public sealed partial class NetworkCheckMgr
     /// <summary>A failure gives an "error" in place of "ping_val".</summary>
     public IEnumerator CheckHttpDelayAsync(string httpUrl)
     {
-        var start = Time.ExactRealNow;
+        var start = Time.RealNow;
         GetResult? reply;
         var asking = GlobalManager.http.GetAsync(httpUrl);
         while (!asking.Result(out reply))
             yield return asking.Current;
         yield return reply.error == HttpController.Ok
-            ? JsonTree.Create("ping_val", Milliseconds(Time.ExactRealNow - start))
+            ? JsonTree.Create("ping_val", Milliseconds(Time.RealNow - start))
             : JsonTree.Create("error", reply.error);
     }
 

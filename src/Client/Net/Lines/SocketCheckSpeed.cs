@@ -18,8 +18,8 @@ public sealed class SocketCheckSpeed : ISocketListener
     /// <summary>Ends with a tree whose "ping_val" is the mean delay in milliseconds, -1 when there was no connection.</summary>
     public IEnumerator GetPingSpeedAsync(int times)
     {
-        var start = Time.ExactRealNow;
-        while (!m_isOpen && !m_isLost && Time.ExactRealNow - start <= timeOutDelay)
+        var start = Time.RealNow;
+        while (!m_isOpen && !m_isLost && Time.RealNow - start <= timeOutDelay)
             yield return EndOfFrame.Instance;
         if (!m_isOpen)
         {
@@ -28,10 +28,10 @@ public sealed class SocketCheckSpeed : ISocketListener
             yield break;
         }
 
-        sendHeartbeatTime = Time.ExactRealNow;
+        sendHeartbeatTime = Time.RealNow;
         for (var i = 0; i < times; i++)
             webSocket.Send(NetFrame.Write(ZemMsgNo.REQ_GATE_HEARTBEAT_1, "{}"));
-        while (m_delays.Count < times && !m_isLost && Time.ExactRealNow - start <= timeOutDelay * times)
+        while (m_delays.Count < times && !m_isLost && Time.RealNow - start <= timeOutDelay * times)
             yield return EndOfFrame.Instance;
         webSocket.Close();
         // An answer that never came counts as a late one.
@@ -45,7 +45,7 @@ public sealed class SocketCheckSpeed : ISocketListener
     public void OnMessage(byte[] bytes)
     {
         if (NetFrame.TryRead(bytes, out var frame) && frame.MsgNo == ZemMsgNo.ACK_GATE_HEARTBEAT_2)
-            m_delays.Add(Time.ExactRealNow - sendHeartbeatTime);
+            m_delays.Add(Time.RealNow - sendHeartbeatTime);
     }
 
     public void OnClosed(int code, string reason) => m_isLost = true;

@@ -17,7 +17,7 @@ public sealed class XTcpStatus : XUIBehaviour
 
     int pingSlowValue = 500;
     int sendPingStatInterval, sendPingStatValue;
-    float m_nextSendReportTime;
+    double m_nextSendReportTime;
     Sprite m_sign = null!;
     TweenAlpha tweenAlpha = null!;
     GameObject? alertWg;

@@ -24,7 +24,8 @@ public sealed class UIGalleryBattle : XUI
     readonly List<(GameObject Unit, HudUIBehavior Hud)> m_teams = [];
     GameObject? m_scene;
     int m_field, m_beats;
-    float m_next, m_life = 1;
+    float m_life = 1;
+    double m_next;
 
     public override void OnStart() => xButton("next").SetListener(_ => Stage(m_field + 1));
 

@@ -23,8 +23,8 @@ public static partial class DebugInfo
     /// <summary>The frame rate is that since the last look.</summary>
     public static string GetProfilerInfo()
     {
-        var (frames, seconds) = (Time.Frame - s_lastLook.Frame, Time.ExactRealNow - s_lastLook.Time);
-        s_lastLook = (Time.Frame, Time.ExactRealNow);
+        var (frames, seconds) = (Time.Frame - s_lastLook.Frame, Time.RealNow - s_lastLook.Time);
+        s_lastLook = (Time.Frame, Time.RealNow);
         var (received, length, sent) = (socketLastMinuteNum, socketLastMinuteAvgSize, socketLastMinuteSent);
         return $"""
             {(seconds > 0 ? frames / seconds : 0):F0} fps, {Environment.WorkingSet >> 20} MB, {GC.CollectionCount(0)} collections

@@ -103,11 +103,11 @@ public sealed class UIAutoHiddenMessage : XUI
         public string Text => m_label.Text;
 
         /// <summary>When the message goes away. A fast battle leaves no less time to read it.</summary>
-        public float End { get; private set; }
+        public double End { get; private set; }
 
         public bool ShowIcon { get; private set; }
 
-        public void Show(string text, float end, bool icon)
+        public void Show(string text, double end, bool icon)
         {
             (End, ShowIcon) = (end, icon);
             m_label.Text = end > Time.RealNow ? text : "";

@@ -47,7 +47,7 @@ public sealed class UICommonTip : XUI
         m_ps = e.ps;
         m_waiting += m_ps["callback"] as UIEventCallback;
         var pause = m_ps.GetInt("data.maintenace_info.t1");
-        m_end = pause > 0 ? Time.ExactRealNow + pause : 0;
+        m_end = pause > 0 ? Time.RealNow + pause : 0;
         xSubObject("Bg").SetActive(UIMgr.instance.openingUICount == 1 || UIMgr.instance.IsUIActive("LogoUI"));
         xLabel("title").SetTextKey(pause > 0 ? "update_title2" : m_ps.GetString("title"));
         xLabel("content").SetTextKey(pause > 0 ? m_ps.GetString("data.maintenace_info.key") : m_ps.GetString("content"));
@@ -78,7 +78,7 @@ public sealed class UICommonTip : XUI
     {
         if (m_end == 0 || m_ps.GetString("data.maintenace_info.key") is not { Length: > 0 } key)
             return;
-        var left = XCountdown.GetTimeString(XCountdown.MODE.H_M_S, Math.Max(1, (int)Math.Ceiling(m_end - Time.ExactRealNow)));
+        var left = XCountdown.GetTimeString(XCountdown.MODE.H_M_S, Math.Max(1, (int)Math.Ceiling(m_end - Time.RealNow)));
         xLabel("content").SetText($"{Localization.Get(key)}\n{Localization.Get("update_time3")}{left}");
     }
 }

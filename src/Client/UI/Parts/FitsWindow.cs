@@ -21,7 +21,8 @@ public sealed class FitsWindow : Component
     /// <summary>The first rows of a page come within so many seconds. Until then its window keeps its middle, later its top.</summary>
     internal const float Opening = 1;
 
-    float m_content = -1, m_opened;
+    float m_content = -1;
+    double m_opened;
     bool m_isLoose;
 
     /// <summary>The window may have followed another page since.</summary>

@@ -51,7 +51,7 @@ public partial class XCountdown : XUIBehaviour
         Write();
         // What ended meanwhile is told of at once.
         if (m_remainingSeconds == 0)
-            m_lastCountdownTime = Time.ExactRealNow - 1;
+            m_lastCountdownTime = Time.RealNow - 1;
     }
 
     public void StartCountdown(int seconds, MODE mode, StdCallbackFunc? cb, bool isResetLabelColor = true)
@@ -71,7 +71,7 @@ public partial class XCountdown : XUIBehaviour
         StartCountdown(XDateEx.GetSecondsBetween(startTime, endTime), mode, cb);
 
     /// <summary>From now on its seconds change together with those of all others that do the same: just after those of the clock.</summary>
-    public void KeepStep() => m_lastCountdownTime = Time.ExactRealNow - DeviceClock.UtcNow.TimeOfDay.TotalSeconds % 1 + BehindClock;
+    public void KeepStep() => m_lastCountdownTime = Time.RealNow - DeviceClock.UtcNow.TimeOfDay.TotalSeconds % 1 + BehindClock;
 
     public void ResetTo(int seconds) => StartCountdown(seconds, null);
 
@@ -141,7 +141,7 @@ public partial class XCountdown : XUIBehaviour
 
     public sealed override void SmartUpdate()
     {
-        if (m_state == STATE.OVER || Time.ExactRealNow - m_lastCountdownTime < 1)
+        if (m_state == STATE.OVER || Time.RealNow - m_lastCountdownTime < 1)
             return;
         if (IsReplaced)
             (m_state, m_cb) = (STATE.OVER, null);
@@ -172,7 +172,7 @@ public partial class XCountdown : XUIBehaviour
     /// <summary>Counts the whole seconds since the last count; the rest counts next time.</summary>
     public virtual int ReduceRemainingSeconds()
     {
-        var passed = (int)Math.Round(Time.ExactRealNow - m_lastCountdownTime);
+        var passed = (int)Math.Round(Time.RealNow - m_lastCountdownTime);
         if (passed < 1)
             return m_remainingSeconds;
         m_lastCountdownTime += passed;
@@ -185,7 +185,7 @@ public partial class XCountdown : XUIBehaviour
         // What is over already ends at the next second.
         seconds = Math.Max(seconds, 0);
         (m_state, m_remainingSeconds, m_mode, m_cb, m_increaseOrReduce) = (STATE.RUN, seconds, mode, cb, false);
-        m_lastCountdownTime = Time.ExactRealNow;
+        m_lastCountdownTime = Time.RealNow;
         FlashLabel(false);
         if (Label is { } label)
         {

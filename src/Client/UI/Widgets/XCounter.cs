@@ -6,7 +6,8 @@ public sealed class XCounter : Component
     public enum STATE { IDLE, RUN, OVER }
 
     long m_initValue, m_targetValue, m_shown;
-    float m_duration, m_startTime;
+    float m_duration;
+    double m_startTime;
     Label? m_label;
 
     public STATE m_state { get; private set; }
@@ -26,7 +27,7 @@ public sealed class XCounter : Component
         if (m_state != STATE.RUN)
             return;
         var share = m_duration > 0 ? Math.Clamp((Time.Now - m_startTime) / m_duration, 0, 1) : 1;
-        var now = m_initValue + (long)((m_targetValue - m_initValue) * (double)share);
+        var now = m_initValue + (long)((m_targetValue - m_initValue) * share);
         if (share >= 1 || now >= m_targetValue)
             (now, m_state) = (m_targetValue, STATE.OVER);
         SetLabel(now);

@@ -23,7 +23,7 @@ public sealed class SampleBattle : SpecialBox
     {
         if (m_scene is null) return;
         m_scene.Time = Engine.Time.Now;
-        float At(int i) => (m_starts[i] + m_scene.Time / ClipSeconds) % 1;
+        float At(int i) => (float)((m_starts[i] + m_scene.Time / ClipSeconds) % 1);
         var figures = m_scene.Figures;
         for (var i = 0; i < figures.Count; i++) figures[i].Time = At(i);
         for (var i = 0; i < m_scene.Effects.Count; i++) m_scene.Effects[i] = m_scene.Effects[i] with { Time = At(figures.Count + i) };

@@ -19,10 +19,10 @@ public static class SampleScenes
     }
 
     /// <summary>Turns the hero on his stand to a moment in seconds: once in eight, and he breathes.</summary>
-    public static void TurnAt(SceneView scene, float seconds)
+    public static void TurnAt(SceneView scene, double seconds)
     {
-        scene.Figures[0].Heading = 20 + seconds * 45 % 360;
-        scene.Figures[0].Time = seconds / 2 % 1;
+        scene.Figures[0].Heading = 20 + (float)(seconds * 45 % 360);
+        scene.Figures[0].Time = (float)(seconds / 2 % 1);
     }
 
     /// <summary>Two teams in the middle of a fight.</summary>

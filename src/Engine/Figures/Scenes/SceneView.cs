@@ -55,7 +55,7 @@ public sealed class SceneView
     public List<SceneEffect> Effects { get; } = [];
 
     /// <summary>Seconds; moves what moves by itself, such as fires.</summary>
-    public float Time { get; set; }
+    public double Time { get; set; }
 
     /// <summary>
     /// Puts all but the figures in front out of focus: for the winner's close-up. What stands around doesn't show then, or a gate might
@@ -126,7 +126,7 @@ public sealed class SceneView
             if (figure.Ring.Alpha > 0) quads.Flat(Shape.Ring, figure.Middle, 0.62f * figure.Size, figure.Ring, 0.9f * figure.Fade);
         }
         foreach (var effect in Effects) quads.Add(effect, LightOf(effect));
-        foreach (var fire in SoftBackground ? [] : Scenery?.Fires ?? []) quads.Add(new(Recipe.Fire, fire, fire, Dyes.Orange, 0.95f, 0, Time % 1));
+        foreach (var fire in SoftBackground ? [] : Scenery?.Fires ?? []) quads.Add(new(Recipe.Fire, fire, fire, Dyes.Orange, 0.95f, 0, (float)(Time % 1)));
     }
 
     /// <summary>Light adds up: what bursts and burns at one place shares it, so that nobody there fades into white.</summary>

@@ -11,7 +11,7 @@ public sealed class RewardWindowTests : ScreenTest
     [Fact]
     public void Rows_of_rewards_wait_for_each_other_and_the_screen_closes_after_the_last()
     {
-        var start = 0f;
+        var start = 0.0;
         foreach (var name in new[] { "a", "b", "c" })
             UITaskReward.Show(JsonTree.Create("EXP1", 1), null, flowType: UITaskReward.FlowType.ToPosition,
                 cb: () => m_log.Add($"{name} {Time.Now - start:0.0}"));

@@ -6,6 +6,7 @@ namespace Crownmere.Tests;
 public sealed class MotionTests : ScreenTest
 {
     readonly GameObject m_object;
+    readonly DrawList m_drawn = new();
 
     public MotionTests()
     {
@@ -53,7 +54,6 @@ public sealed class MotionTests : ScreenTest
     [Fact]
     public void A_figure_that_only_breathes_holds_its_pose_for_a_moment()
     {
-        DrawList list = new();
         SceneView.BreathStep = 0.1f;
         try
         {
@@ -73,17 +73,14 @@ public sealed class MotionTests : ScreenTest
         {
             SceneView.BreathStep = 0;
         }
+    }
 
-        int PicturesIn(int frames, Func<SceneView, int> look)
-        {
-            HashSet<int> looks = [];
-            for (var i = 0; i < frames; i++)
-            {
-                World.Step(0.02f, () => Panel.DrawAll(list));
-                looks.Add(look(list.Batches.Select(static batch => batch.Special).OfType<SceneView>().Single()));
-            }
-            return looks.Count;
-        }
+    [Fact]
+    public void A_figure_still_moves_in_each_frame_when_the_game_has_stood_open_for_months()
+    {
+        new GameObject("figure", m_object).AddComponent<XModelPreviewer>().PreviewModel("hero/sylwen", 1);
+        World.Step(100 * 24 * 3600);
+        Assert.Equal(20, PicturesIn(20, static scene => scene.Look));
     }
 
     [Fact]
@@ -184,5 +181,16 @@ public sealed class MotionTests : ScreenTest
         track.Clips.AddRange([Clip(0, loops, "white", "row", "page", "panel"), Clip(1, true, "btn_HERO")]);
         track.ShowAt(second);
         Assert.Equal(picture, track.Bound.SpriteName);
+    }
+
+    int PicturesIn(int frames, Func<SceneView, int> look)
+    {
+        HashSet<int> looks = [];
+        for (var i = 0; i < frames; i++)
+        {
+            World.Step(0.02f, () => Panel.DrawAll(m_drawn));
+            looks.Add(look(m_drawn.Batches.Select(static batch => batch.Special).OfType<SceneView>().Single()));
+        }
+        return looks.Count;
     }
 }

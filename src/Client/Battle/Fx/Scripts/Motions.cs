@@ -20,7 +20,7 @@ public sealed class BillbroadScript : Component // sic
 /// <summary>Flies straight ahead for a while after each time it is switched on, then switches its object off.</summary>
 public sealed class Fly : Component
 {
-    float m_startFlyTime;
+    double m_startFlyTime;
 
     public float speed { get; set; } = 10;
 

@@ -13,7 +13,7 @@ public sealed class UVMove : Component
     protected override void Update()
     {
         if (GetComponent<XSpriteTexture>() is { } picture)
-            picture.Scrolled = new(Time.Now * speed, SizeY);
+            picture.Scrolled = new((float)(Time.Now * speed % 1), SizeY);
     }
 }
 
@@ -24,7 +24,8 @@ public sealed class UvAnims : Component
 {
     const float Haste = 0.001f;
 
-    float m_alpha, m_pace, m_startTime;
+    float m_alpha, m_pace;
+    double m_startTime;
     bool m_isBack;
 
     /// <summary>Seconds until it begins.</summary>
@@ -60,7 +61,7 @@ public sealed class UvAnims : Component
     protected override void Update()
     {
         if (GetComponent<XSpriteTexture>() is { } picture)
-            picture.Scrolled = new Vector2(XscrollSpeed, YscrollSpeed) * Time.Now;
+            picture.Scrolled = new((float)(XscrollSpeed * Time.Now % 1), (float)(YscrollSpeed * Time.Now % 1));
         if (Time.Now < m_startTime)
             return;
         var frames = Time.Delta / Time.DesignFrame;

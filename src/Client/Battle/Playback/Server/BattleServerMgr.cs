@@ -25,7 +25,8 @@ public sealed partial class BattleServerMgr : XSmartBehaviour
 
     string httpUrl = "", m_logFilePath = "";
     int m_queryNum, m_maxBattleTimes, m_battleTimes;
-    float m_queryInterval = 1, m_nextGetDataTime, m_battleMaxCostTime = 3, m_startBattleTime;
+    float m_queryInterval = 1, m_battleMaxCostTime = 3;
+    double m_nextGetDataTime, m_startBattleTime;
 
     /// <summary>Answers tell all about a battle, not only whether its result is true.</summary>
     public static bool isDebugMode { get; private set; }

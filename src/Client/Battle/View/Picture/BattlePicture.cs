@@ -91,8 +91,8 @@ public sealed class BattlePicture : Component
         hero!.Overlay = true;
         hero.Detail = 2;
         var behind = at + Vector3.Normalize((at - eye) with { Y = 0 }) * 1.2f + new Vector3(0, 1.35f, 0);
-        m_scene.Effects.Add(new(Recipe.Rays, behind, behind, Dyes.Orange, 1, 0, Time.RealNow / 6 % 1));
-        m_scene.Effects.Add(new(Recipe.Confetti, at, at, Palette.Snow, 1, 0, Time.RealNow / 4 % 1));
+        m_scene.Effects.Add(new(Recipe.Rays, behind, behind, Dyes.Orange, 1, 0, (float)(Time.RealNow / 6 % 1)));
+        m_scene.Effects.Add(new(Recipe.Confetti, at, at, Palette.Snow, 1, 0, (float)(Time.RealNow / 4 % 1)));
     }
 
     BattleSight SightOf(Camera camera) => camera.GetComponent<CameraController>()?.current_state_name switch

@@ -18,7 +18,7 @@ public sealed class FlowObject(string template_name)
     public string template_name { get; } = template_name;
 
     /// <summary>Game time at which it appears.</summary>
-    public float born_time { get; set; }
+    public double born_time { get; set; }
 
     public GameObject? flowUI { get; private set; }
 

@@ -49,7 +49,7 @@ public sealed class FlowTextController : Component
             // The camera turns to the winners, and should find nothing in their picture.
             if (GlobalManager.isBattleEnd)
                 text.born_time -= Time.Delta * Hurry;
-            var age = Time.Now - text.born_time;
+            var age = (float)(Time.Now - text.born_time);
             if (age > lifetime || text.flowUI is not { Destroyed: false })
                 Free(text);
             else if (age >= 0)

@@ -10,7 +10,7 @@ public sealed partial class AvatarController
     const float WordSeconds = 1.2f;
 
     /// <summary>When each of the words was last seen.</summary>
-    readonly Dictionary<string, float> m_words = [];
+    readonly Dictionary<string, double> m_words = [];
 
     public void FlowText(string text, string template, string color, int font_size, float delay = 0)
     {
@@ -56,7 +56,7 @@ public sealed partial class AvatarController
         if (BattleMgr.isNoGraphics)
             return;
         if (row.GetString("template") == Words && (text == "0"
-            || Time.Now - m_words.GetValueOrDefault(flow_id, float.NegativeInfinity) < WordSeconds))
+            || Time.Now - m_words.GetValueOrDefault(flow_id, double.NegativeInfinity) < WordSeconds))
             return;
         m_words[flow_id] = Time.Now;
         if (row.GetString("buf_text") is { Length: > 0 } words)

@@ -10,7 +10,7 @@ public sealed class UIPlatformLogin : XUI
 
     PuxUserPlatformLoginState? m_state;
     int clickTimer;
-    float lastInterval;
+    double lastInterval;
 
     public static void Show(GameState state)
     {

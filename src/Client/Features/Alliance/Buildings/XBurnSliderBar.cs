@@ -29,7 +29,7 @@ public sealed class XBurnSliderBar : XUIBehaviour
     {
         hp = Math.Max(0, hp);
         (m_perBurnHp, m_totalHp, m_perSecond, m_lastSecond) = (perBurnHp, buildHp, perSecond, -1);
-        m_end = perBurnHp > 0 && hp > 0 ? Time.ExactRealNow + (double)hp / perBurnHp : 0;
+        m_end = perBurnHp > 0 && hp > 0 ? Time.RealNow + (double)hp / perBurnHp : 0;
         SetProgressValue(hp, buildHp);
         SetValue(XUtil.OutOf(hp, buildHp));
         ShowBurnEffect(true);
@@ -54,7 +54,7 @@ public sealed class XBurnSliderBar : XUIBehaviour
     {
         if (m_end == 0)
             return;
-        var left = (float)Math.Max(0, m_end - Time.ExactRealNow);
+        var left = (float)Math.Max(0, m_end - Time.RealNow);
         if (left == 0)
             StopBurn();
         SetProgressValue(left * m_perBurnHp, m_totalHp);

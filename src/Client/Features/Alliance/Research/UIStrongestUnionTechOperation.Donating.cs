@@ -15,7 +15,7 @@ public sealed partial class UIStrongestUnionTechOperation
     /// <summary>Donations that were shown and not sent yet.</summary>
     int m_pre_donate_index;
 
-    float press_time;
+    double press_time;
 
     /// <summary>The button for goods is held, and something has changed meanwhile that isn't shown yet.</summary>
     bool m_isHeld, m_isBehind;

@@ -39,9 +39,9 @@ public sealed partial class AdvancedArenaController
     /// <param name="teams">Three teams, each by the places of its heroes.</param>
     public void GetAttackInfo(string uidk, JsonTree teams)
     {
-        if (Time.ExactRealNow < reqAttackPreInfoTime + Rest)
+        if (Time.RealNow < reqAttackPreInfoTime + Rest)
             return;
-        reqAttackPreInfoTime = Time.ExactRealNow;
+        reqAttackPreInfoTime = Time.RealNow;
         Ask("AttackAction.attackPreInfo",
             JsonTree.Create("pk_type", (int)BattleMgr.enPkType.AdvancedArena, "fuidk", uidk, "form_json", teams.ToString()), info =>
             {

@@ -49,7 +49,7 @@ public sealed class TeamField : SpecialBox
         {
             breath += 0.37f;
             if (cell.Active)
-                Show(standing, SpotOf(cell), breath % 1);
+                Show(standing, SpotOf(cell), (float)(breath % 1));
         }
     }
 
@@ -129,7 +129,7 @@ public sealed class TeamField : SpecialBox
             m_scene.Effects.Add(new(Recipe.Spot, spot, spot, SceneFigure.Own));
             return;
         }
-        var joy = standing.Light.Alpha > 0 ? (Time.Now - standing.Since) / JoySeconds : 1;
+        var joy = standing.Light.Alpha > 0 ? (float)(Time.Now - standing.Since) / JoySeconds : 1;
         figure.Position = spot;
         (figure.Clip, figure.Time) = joy < 1 ? (Clip.Win, joy) : (Clip.Idle, breath);
         m_scene.Figures.Add(figure);
@@ -146,5 +146,5 @@ public sealed class TeamField : SpecialBox
     }
 
     /// <summary>Who stands in a cell, if anyone. With a light he has just joined.</summary>
-    readonly record struct Standing(SceneFigure? Figure, SKColor Light = default, float Since = 0);
+    readonly record struct Standing(SceneFigure? Figure, SKColor Light = default, double Since = 0);
 }

@@ -5,7 +5,7 @@ public sealed class XResourceBar : XUIBehaviour
 {
     const float m_getResTweenKeepTime = 1;
 
-    readonly Dictionary<string, float> m_getResEffectFinishTime = [];
+    readonly Dictionary<string, double> m_getResEffectFinishTime = [];
 
     public void UpdateUI()
     {

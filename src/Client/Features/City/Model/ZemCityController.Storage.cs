@@ -7,7 +7,7 @@ public sealed partial class ZemCityController
     const int StorageInterval = 60;
 
     HashSet<string> m_storageTimers = [];
-    float m_lastReqTime = float.MinValue;
+    double m_lastReqTime = double.MinValue;
 
     /// <summary>How much of a resource the warehouse can hold.</summary>
     public long GetResStorageLimit(string resId) => WarehouseRow.GetInt64($"resource_storage_limit.{resId}");

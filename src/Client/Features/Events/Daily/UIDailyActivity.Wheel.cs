@@ -12,7 +12,7 @@ public sealed partial class UIDailyActivity
     int m_turnMultiNum = 5;
 
     bool m_isTurning, m_skipRoulette;
-    float m_lastClickTime;
+    double m_lastClickTime;
 
     /// <summary>What the wheel brings, until it stands still.</summary>
     JsonTree? m_prizes;

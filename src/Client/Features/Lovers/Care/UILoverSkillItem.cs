@@ -12,7 +12,7 @@ public sealed class UILoverSkillItem : XUIBehaviour
     UILoverSkill? xui;
     string LoverId = "", skillId = "";
     int curV, maxV, itemNum, hasD4, _clickCount;
-    float _lastClickTime;
+    double _lastClickTime;
     bool m_wasHeld;
 
     XHoldOnEx Hold => GetComponent<XHoldOnEx>()!;

@@ -13,7 +13,8 @@ public sealed partial class PreviewerEarthManager
     /// <summary>A kingdom is hit when the finger is so near to it, in degrees.</summary>
     const float Reach = 12;
 
-    float targetAngle, lastClickTime = -ClickPause, lastDragTime;
+    float targetAngle;
+    double lastClickTime = -ClickPause, lastDragTime;
     bool canClick, canScale, canDrag, isScaling, isDragStart, ignoreScale = true;
 
     /// <summary>Gets the kingdom that was tapped, and says whether it leaves the globe for it.</summary>

@@ -138,5 +138,5 @@ public sealed partial class WorldController
         UIMgr.instance.OnEvent(WorldMapUI, "ShowLoading", true);
     }
 
-    readonly record struct MapRequest(int k, int x, int y, bool isFirstEnter, float time);
+    readonly record struct MapRequest(int k, int x, int y, bool isFirstEnter, double time);
 }

@@ -18,7 +18,7 @@ sealed class MapPlates(GameObject map)
     const float SecondsBetweenLooks = .2f;
 
     readonly List<MapPlate> m_settled = [], m_armies = [], m_passing = [];
-    float m_nextLook;
+    double m_nextLook;
 
     internal static SKRect Move(SKRect box, Vector2 by) => new(box.Left + by.X, box.Top + by.Y, box.Right + by.X, box.Bottom + by.Y);
 

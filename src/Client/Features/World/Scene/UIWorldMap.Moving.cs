@@ -14,7 +14,7 @@ public sealed partial class UIWorldMap
 
     GameObject? arrowGo;
     Vector3 pos_mapNode_start;
-    float time_drag_start;
+    double time_drag_start;
     bool m_isRegisterCameraEvent, m_isDragged, m_isSwept;
 
     /// <summary>The cell under the finger.</summary>

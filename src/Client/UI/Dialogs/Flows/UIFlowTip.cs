@@ -18,7 +18,8 @@ public partial class UIFlowTip : XOverlayUI
     /// <summary>The motions of the notices that are on the screen.</summary>
     protected readonly List<UITweenMonitor> m_flowList = [];
 
-    protected float m_flowHeight = FLOW_HEIGHT, m_flowDelay, m_flowTime = FLOW_TIME, m_lastFlowTime = float.MinValue;
+    protected float m_flowHeight = FLOW_HEIGHT, m_flowDelay, m_flowTime = FLOW_TIME;
+    protected double m_lastFlowTime = double.MinValue;
 
     /// <summary>What came since the last showing.</summary>
     protected virtual List<JsonTree> Waiting => s_msgList;

@@ -14,7 +14,8 @@ public sealed partial class UITaskReward : XOverlayUI
     /// <summary>The rows that are on the screen.</summary>
     readonly List<JsonTree> m_flowList = [];
 
-    float m_flowDelay = FLOW_DELAY, m_lastFlowTime = float.MinValue;
+    float m_flowDelay = FLOW_DELAY;
+    double m_lastFlowTime = double.MinValue;
     GameObject m_flowRoot = null!;
 
     public override void OnStart()

@@ -13,7 +13,7 @@ public sealed class XScrollBar : Component, ITouched
     public Widget? thumb;
 
     Vector3 m_place;
-    float m_measured = -1;
+    double m_measured = -1;
 
     /// <summary>How far the content can move.</summary>
     float m_way;

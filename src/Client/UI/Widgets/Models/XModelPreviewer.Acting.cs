@@ -25,10 +25,11 @@ public partial class XModelPreviewer
     static readonly SKColor[] s_hues = [SKColors.White, Palette.Glow, Palette.Sky, Palette.Violet, Palette.Leaf, Palette.Crimson];
 
     /// <summary>Effects that run now; without an end they begin again and again.</summary>
-    readonly List<(SceneEffect Effect, float Began, float Seconds, bool IsEndless)> m_effects = [];
+    readonly List<(SceneEffect Effect, double Began, float Seconds, bool IsEndless)> m_effects = [];
 
     string m_fxID = "", m_fx_hue_id = "", m_lastRandom = "";
-    float m_began, m_seconds;
+    double m_began;
+    float m_seconds;
     int m_curDemoAnimIndex;
 
     /// <summary>What taps show in turn. Each new figure brings its own.</summary>
@@ -145,13 +146,13 @@ public partial class XModelPreviewer
         var rests = SceneView.BreathStep > 0 && m_figure!.Clip == Clip.Idle;
         if (rests)
             share = Held(share * m_seconds) / m_seconds;
-        m_figure!.Time = m_figure.Clip is Clip.Idle or Clip.Run or Clip.Stun or Clip.Win or Clip.Fly or Clip.Glide
+        m_figure!.Time = (float)(m_figure.Clip is Clip.Idle or Clip.Run or Clip.Stun or Clip.Win or Clip.Fly or Clip.Glide
             ? share % 1
-            : Math.Min(share, 1);
+            : Math.Min(share, 1));
         if (m_ride is not null)
-            m_ride.Time = (rests ? Held(Time.Now) : Time.Now) / 2 % 1;
+            m_ride.Time = (float)((rests ? Held(Time.Now) : Time.Now) / 2 % 1);
 
-        static float Held(float seconds) => MathF.Floor(seconds / SceneView.BreathStep) * SceneView.BreathStep;
+        static double Held(double seconds) => Math.Floor(seconds / SceneView.BreathStep) * SceneView.BreathStep;
     }
 
     void ShowEffects()
@@ -161,7 +162,7 @@ public partial class XModelPreviewer
         if (Glory)
             AddGlory();
         foreach (var (effect, began, seconds, _) in m_effects)
-            m_scene.Effects.Add(effect with { Time = (Time.Now - began) / seconds % 1 });
+            m_scene.Effects.Add(effect with { Time = (float)((Time.Now - began) / seconds % 1) });
     }
 
     AudioClip? SoundOf(string anim_name) => ResourceManager.Load<AudioClip>($"{m_request.Path}_s_{anim_name.ToLowerInvariant()}");

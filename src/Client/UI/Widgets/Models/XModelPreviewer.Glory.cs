@@ -32,9 +32,9 @@ public partial class XModelPreviewer
     {
         var size = m_figure!.Size / Growth;
         Vector3 heart = new(0, 1.35f * size, -1.2f * size);
-        m_scene.Effects.Add(new(Recipe.Rays, heart, heart, Dyes.Orange, size, Time: Time.Now / RaysSeconds % 1));
+        m_scene.Effects.Add(new(Recipe.Rays, heart, heart, Dyes.Orange, size, Time: (float)(Time.Now / RaysSeconds % 1)));
         m_scene.Effects.Add(new(Recipe.Aura, default, default, Dyes.Gold, 1.2f * size, Time: 0.15f));
-        m_scene.Effects.Add(new(Recipe.Confetti, default, default, Palette.Snow, size, Time: Time.Now / ConfettiSeconds % 1));
+        m_scene.Effects.Add(new(Recipe.Confetti, default, default, Palette.Snow, size, Time: (float)(Time.Now / ConfettiSeconds % 1)));
     }
 
     /// <summary>Light that ended before the window does would end in a line.</summary>

@@ -5,7 +5,7 @@ public sealed class TweenBright : Tween
 {
     const float Beat = 25 * Time.DesignFrame;
 
-    float m_began = -1;
+    double m_began = -1;
 
     protected override void Apply(float share)
     {

@@ -14,7 +14,8 @@ public sealed class XRepeatButton : XUIBehaviour, ITouched
     public float m_pressDelay = 0.8f;
 
     Action<int>? m_cb;
-    float m_factor, m_nextClickTime;
+    float m_factor;
+    double m_nextClickTime;
     int m_clickCount;
 
     public override void OnStart() => m_waitInterval = 0.02f;

@@ -14,7 +14,7 @@ public sealed class XMoveHero : XSmartBehaviour
 
     GameObject? m_bubble;
     Vector2 m_from, m_to;
-    float m_waitsUntil;
+    double m_waitsUntil;
     int m_nextTalk;
     int? m_end;
     bool m_isWalking;

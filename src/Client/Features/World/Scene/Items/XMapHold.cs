@@ -25,7 +25,7 @@ public sealed class XMapUnknown : XMapItem
 /// <summary>The light in which a city comes or goes; it is over in a second.</summary>
 public sealed class XTransferFx : XUIBehaviour
 {
-    float m_overTime = float.MaxValue;
+    double m_overTime = double.MaxValue;
 
     public void Init() => m_overTime = Time.Now + 1;
 

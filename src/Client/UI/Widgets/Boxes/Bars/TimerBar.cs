@@ -35,7 +35,7 @@ public abstract class TimerBar : SlideBar
     }
 
     /// <summary>Runs from now on, from where the bar stands.</summary>
-    protected void Go() => (m_movedAt, m_state) = (Time.ExactRealNow, STATE.START_SLIDE);
+    protected void Go() => (m_movedAt, m_state) = (Time.RealNow, STATE.START_SLIDE);
 
     /// <summary>Starts in the middle of a time that has so many seconds left; the bar shows them, or those that have passed.</summary>
     protected void RunOn(int seconds, int totalSeconds, bool showsLeft)
@@ -53,7 +53,7 @@ public abstract class TimerBar : SlideBar
     protected override void Slide()
     {
         // By the clock, like the countdown beside it: a bar that was hidden must not lag behind.
-        var seconds = Time.ExactRealNow - m_movedAt;
+        var seconds = Time.RealNow - m_movedAt;
         m_movedAt += seconds;
         if (!Approach(m_speed * (float)seconds))
         {

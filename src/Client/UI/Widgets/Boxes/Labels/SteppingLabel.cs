@@ -13,7 +13,7 @@ public abstract class SteppingLabel : XUIBehaviour
 
     public sealed override void SmartUpdate()
     {
-        if (m_state == STATE.STOP || Time.ExactRealNow - m_lastStep < m_every)
+        if (m_state == STATE.STOP || Time.RealNow - m_lastStep < m_every)
             return;
         if (m_state == STATE.OVER)
         {
@@ -28,13 +28,13 @@ public abstract class SteppingLabel : XUIBehaviour
             if (Step())
                 m_state = STATE.OVER;
         }
-        while (m_state == STATE.RUN && m_every > 0 && Time.ExactRealNow - m_lastStep >= m_every);
+        while (m_state == STATE.RUN && m_every > 0 && Time.RealNow - m_lastStep >= m_every);
         Show();
     }
 
     protected void Begin(float every, StdCallbackFunc? cb)
     {
-        (m_every, m_cb, m_state, m_lastStep) = (every, cb, STATE.RUN, Time.ExactRealNow);
+        (m_every, m_cb, m_state, m_lastStep) = (every, cb, STATE.RUN, Time.RealNow);
         Show();
         StartSmartUpdate();
     }
