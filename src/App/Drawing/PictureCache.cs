@@ -9,6 +9,8 @@ sealed class PictureCache(string folder, long most = 400L << 20)
 {
     const int Form = 1, HeaderSize = 24;
 
+    readonly Lock m_trimming = new();
+
     /// <summary>How many bytes they take, as far as this game knows.</summary>
     long m_size;
 
@@ -61,21 +63,26 @@ sealed class PictureCache(string folder, long most = 400L << 20)
     /// <summary>Once there is too much, deletes what was not used for longest until half the room is free again.</summary>
     public void Trim()
     {
-        // At once, so that only one of those who paint does this.
-        m_size = 0;
+        // One of those who paint is enough.
+        if (!m_trimming.TryEnter()) return;
         try
         {
-            var files = new DirectoryInfo(folder).GetFiles();
-            var size = files.Sum(file => file.Length);
-            foreach (var file in size < most ? [] : files.OrderBy(file => file.LastAccessTimeUtc).TakeWhile(_ => size > most / 2))
+            // Drafts get their names meanwhile, and another window may trim too.
+            var files = new DirectoryInfo(folder).GetFiles().Where(static file => file.Exists).ToList();
+            m_size = files.Sum(static file => file.Length);
+            if (m_size < most) return;
+            foreach (var file in files.OrderBy(static file => file.LastAccessTimeUtc).TakeWhile(_ => m_size > most / 2))
             {
-                size -= file.Length;
+                Interlocked.Add(ref m_size, -file.Length);
                 file.Delete();
             }
-            Interlocked.Add(ref m_size, size);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
+        }
+        finally
+        {
+            m_trimming.Exit();
         }
     }
 

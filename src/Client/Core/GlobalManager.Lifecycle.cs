@@ -25,7 +25,7 @@ public sealed partial class GlobalManager
     /// <summary>The window was minimised or came back.</summary>
     public void OnApplicationPause(bool pause)
     {
-        Log($"pause stat {pause}   {Time.RealNow}  paying:{paying}");
+        Log($"pause stat {pause}   {Time.RealNow:F2}  paying:{paying}");
         isApplicationPause = pause;
         // The way back opens the socket again.
         if (pause && !paying)
@@ -35,7 +35,7 @@ public sealed partial class GlobalManager
     /// <summary>The player turned to another window or came back.</summary>
     public void OnApplicationFocus(bool focusStat)
     {
-        Log($"focusStat {focusStat}   {Time.RealNow}    paying:{paying}");
+        Log($"focusStat {focusStat}   {Time.RealNow:F2}    paying:{paying}");
         isAway = !focusStat;
         DesktopNotices.OnFocus(focusStat);
         if (!focusStat)

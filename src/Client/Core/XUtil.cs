@@ -7,7 +7,7 @@ namespace Crownmere;
 /// <summary>Small helpers for numbers, texts, choices, ciphers and plane geometry.</summary>
 public static partial class XUtil
 {
-    public static void Log(string str) => GlobalManager.Log($"{Time.Now}-{str}");
+    public static void Log(string str) => GlobalManager.Log($"{Time.Now:F2}-{str}");
 
     /// <summary>The device's Unix time in whole seconds, for addresses that must not be answered from a cache.</summary>
     public static long GetUnixTimeStamp() => (long)(DeviceClock.UtcNow - DateTime.UnixEpoch).TotalSeconds;

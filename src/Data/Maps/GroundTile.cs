@@ -77,9 +77,12 @@ public readonly record struct GroundTile(Cover Cover, int Corners = GroundTile.W
     }
 }
 
-/// <summary>What grows or lies on a free cell, also a picture named by its number. Each range holds variants of one thing.</summary>
+/// <summary>
+/// What grows or lies on a free cell, also a picture named by its number. Each range holds variants of one thing. The numbers from 189 to 215
+/// are those of buildings, see the table "world_map".
+/// </summary>
 public static class GrowthTile
 {
-    public static readonly (int First, int Count) Peaks = (210, 9), SnowyPeaks = (219, 9), Cacti = (174, 2),
-        Rock = (176, 1), DesertRock = (177, 1), SnowyRock = (178, 1), Firs = (179, 4), Trees = (183, 3), SnowyFirs = (186, 3);
+    public static readonly (int First, int Count) Cacti = (174, 2), Rock = (176, 1), DesertRock = (177, 1), SnowyRock = (178, 1),
+        Firs = (179, 4), Trees = (183, 3), SnowyFirs = (186, 3), Peaks = (216, 9), SnowyPeaks = (225, 9);
 }

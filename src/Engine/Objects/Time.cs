@@ -6,20 +6,18 @@ public static class Time
     /// <summary>Motion that was designed in rendered frames counts each frame as this long.</summary>
     public const float DesignFrame = 1 / 30f;
 
-    static double s_now, s_real;
-
     /// <summary>Seconds of game time since the start; stands still while <see cref="Scale"/> is 0.</summary>
-    public static double Now => s_now;
+    public static double Now { get; private set; }
 
     public static float Delta { get; private set; }
 
     public static float UnscaledDelta { get; private set; }
 
     /// <summary>Seconds since the start, whatever the time scale.</summary>
-    public static double RealNow => s_real;
+    public static double RealNow { get; private set; }
 
     /// <summary>Whether a moment of game time has come. Ten frames of a tenth make a second, whatever their sum is.</summary>
-    internal static bool HasCome(double moment) => HasCome(moment, s_now);
+    internal static bool HasCome(double moment) => HasCome(moment, Now);
 
     internal static bool HasCome(double moment, double now) => now > moment - 1e-5;
 
@@ -36,20 +34,20 @@ public static class Time
     internal static float Pending { get; set; }
 
     /// <summary>Lets real time go by without a frame, as while the window is minimised. Nothing in the game moves on.</summary>
-    public static void Rest(double seconds) => s_real += seconds;
+    public static void Rest(double seconds) => RealNow += seconds;
 
     internal static void Advance(float real)
     {
         Frame++;
         UnscaledDelta = real;
         Delta = real * Scale;
-        s_real += real;
-        s_now += Delta;
+        RealNow += real;
+        Now += Delta;
         Pending += Delta;
     }
 
     internal static void Reset()
     {
-        (s_now, s_real, Delta, UnscaledDelta, Frame, Scale, FixedStep, TargetRate, Pending) = (0, 0, 0, 0, 0, 1, 0.03f, 60, 0);
+        (Now, RealNow, Delta, UnscaledDelta, Frame, Scale, FixedStep, TargetRate, Pending) = (0, 0, 0, 0, 0, 1, 0.03f, 60, 0);
     }
 }

@@ -107,6 +107,11 @@ public sealed class WayInTests : RoadTest
     public void Data_of_which_no_player_can_be_made_give_a_message_and_another_try()
     {
         GoToCity();
+        var player = GlobalManager.main_actor;
+        CityMgr.instance.StartRoutine(CityMgr.instance.Arrive(new()));
+        Run(5);
+        Assert.Same(player, GlobalManager.main_actor);
+
         Given(static state => state.SetString("ancientView.ancient_kid", "junk"));
         GlobalManager.GotoState(GlobalManager.SN_UPDATE);
         RunUntilOpen("CommonTipUI");

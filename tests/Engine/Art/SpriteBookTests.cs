@@ -32,16 +32,29 @@ public sealed class SpriteBookTests
     public void Names_that_fit_a_pattern_have_a_picture(string name, bool known) => Assert.Equal(known, SpriteBook.Has(name));
 
     [Fact]
-    public void A_large_icon_has_its_whole_outline()
+    public void Large_icons_and_mountains_are_whole()
     {
-        var picture = new SpritePicture("icon_Shield", 150, 150);
-        using var bitmap = new SKBitmap((int)(150 + 2 * picture.Margin), (int)(150 + 2 * picture.Margin));
-        using (var canvas = new SKCanvas(bitmap))
+        AssertWhole(new("icon_Shield", 150, 150));
+        foreach (var (first, count) in new[] { GrowthTile.Peaks, GrowthTile.SnowyPeaks })
+            for (var tile = first; tile < first + count; tile++)
+            {
+                var recipe = SpriteBook.Find($"{tile}")!;
+                AssertWhole(new($"{tile}", recipe.Width, recipe.Height));
+            }
+
+        static void AssertWhole(SpritePicture picture)
         {
-            canvas.Translate(picture.Margin, picture.Margin);
-            picture.Paint(canvas);
+            using var bitmap = new SKBitmap((int)(picture.Width + 2 * picture.Margin), (int)(picture.Height + 2 * picture.Margin));
+            using (var canvas = new SKCanvas(bitmap))
+            {
+                canvas.Translate(picture.Margin, picture.Margin);
+                picture.Paint(canvas);
+            }
+            Assert.All(Enumerable.Range(0, bitmap.Width), x => Assert.Equal((0, 0), (Alpha(x, 0), Alpha(x, bitmap.Height - 1))));
+            Assert.All(Enumerable.Range(0, bitmap.Height), y => Assert.Equal((0, 0), (Alpha(0, y), Alpha(bitmap.Width - 1, y))));
+
+            int Alpha(int x, int y) => bitmap.GetPixel(x, y).Alpha;
         }
-        Assert.All(Enumerable.Range(0, bitmap.Width), x => Assert.Equal(0, bitmap.GetPixel(x, bitmap.Height - 1).Alpha));
     }
 
     /// <summary>SPRITES="button_* icon_Hammer@steel" dotnet test --filter Contact_sheet writes shots/sprites.png.</summary>

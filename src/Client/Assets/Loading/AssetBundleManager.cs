@@ -90,7 +90,7 @@ public sealed class AssetBundleManager : Manager<AssetBundleManager>
     {
         var text = new StringBuilder("asset bundle count ").Append(m_bundleMap.Count).AppendLine();
         foreach (var (name, request) in m_bundleMap)
-            text.AppendLine($"{name},{request.refCount},{request.state},{Time.Now - request.lastAccessTime}s");
+            text.AppendLine($"{name},{request.refCount},{request.state},{Time.Now - request.lastAccessTime:F2}s");
         GlobalManager.Log(text.ToString());
     }
 

@@ -24,7 +24,7 @@ public sealed partial class UIStrongestUnion
             static () => Mails.GetMailRedNumByType(MAIL_RED_TYPE.UNION_MESSAGE)),
         new("UnionStoreBtn", "GROUP_GOLD", "clan_function_9", static _ => UIStrongestUnionStore.Show, None),
         new("UnionRecruteBtn", "UN_HORN", "word_recrute", static _ => SendUnionRecruit, None),
-        new("UnionTechBtn", "icon_Flask@Jade", "clanTech_title", static _ => UIStrongestUnionTech.Show,
+        new("UnionTechBtn", "icon_FlaskRoundBottom@Jade", "clanTech_title", static _ => UIStrongestUnionTech.Show,
             static () => Player.GetInt("groupTech.donate_num")) { IsShown = static () => Player.GetInt("actAuthority.group_tech") != 0 },
         new("UnionBuildingBtn", "icon_lianmengjianzhu", "word_clanBuild", static _ => UIUnionBuilding.Show,
             static () => Alliance.GetUnionBuildTips() + Alliance.GetUnionBuildingNum() + (Alliance.FortressOneCanBuild() ? 1 : 0))

@@ -9,8 +9,6 @@ public sealed partial class UILevel
     /// <summary>A level for which no castle is large enough yet.</summary>
     const int Closed = 99;
 
-    const string Castle = "1";
-
     bool m_is_auto_battle;
 
     /// <summary>The next level lies in the chapter that the player is in.</summary>
@@ -18,12 +16,6 @@ public sealed partial class UILevel
 
     /// <summary>All levels that there are have been won.</summary>
     static bool IsAtEnd => MainlineController.GetLevelCfg(Campaign.GetCurrentLevel()) is { } last && last.GetString("next_id") == "";
-
-    /// <summary>The castle that the next level asks for. Another chapter is open to everybody.</summary>
-    static int CastleNeeded => IsAtEnd ? Closed
-        : have_unPass ? MainlineController.GetLevelCfg(Campaign.GetLatestLevel())!.GetInt("lord_lv") : 0;
-
-    static bool CanGoOn => City.GetBuildLvByIdu(Castle) >= CastleNeeded;
 
     XCountdown BattleLabel => xWidget<XCountdown>("battleBtn/Label");
 
@@ -38,31 +30,36 @@ public sealed partial class UILevel
         CatchUpOnNews();
     }
 
+    /// <summary>What keeps the player from going on; null when nothing does. Another chapter is open to everybody.</summary>
+    static string? WhyNot()
+    {
+        var castle = IsAtEnd ? Closed : have_unPass ? MainlineController.GetLevelCfg(Campaign.GetLatestLevel())!.GetInt("lord_lv") : 0;
+        return City.castleLevel >= castle ? null
+            : castle == Closed ? "msg_barrier_locked" : Localization.Get("msg_unlock_castleLv", castle);
+    }
+
+    /// <summary>Shows what the button does. Where nothing can go on by itself, the player learns why.</summary>
     void UpdateAutoBattle(bool isOn)
     {
-        m_is_auto_battle = isOn;
+        var obstacle = WhyNot();
+        m_is_auto_battle = isOn && obstacle is null;
         xSubObject("autoBattleBtn").SetActive(!IsAtEnd);
-        xSubObject("autoBattleBtn/dui").SetActive(isOn);
+        xSubObject("autoBattleBtn/dui").SetActive(m_is_auto_battle);
         BattleLabel.StopCountDown();
         xLabel("battleBtn/Label").SetTextKey(IsAtEnd ? "levels_all_won" : have_unPass ? "word_StartBattle" : "word_nextChapter");
-        xSubObject("battleBtn").SetPossible(CanGoOn);
-        if (!isOn || IsAtEnd)
+        xSubObject("battleBtn").SetPossible(obstacle is null);
+        if (!isOn)
             return;
-        if (CanGoOn)
+        if (obstacle is null)
             AutoStart.Begin(BattleLabel, StartBattle);
         else
-            StartBattle();
+            UIMgr.instance.ShowMessage(obstacle);
     }
 
     void StartBattle()
     {
-        if (!CanGoOn)
-        {
-            UpdateAutoBattle(false);
-            UIMgr.instance.ShowMessage(CastleNeeded == Closed
-                ? Localization.Get("msg_barrier_locked")
-                : Localization.Get("msg_unlock_castleLv", CastleNeeded));
-        }
+        if (WhyNot() is { } obstacle)
+            UIMgr.instance.ShowMessage(obstacle);
         else if (have_unPass)
             SelectTeam(Campaign.GetLatestLevel());
         else

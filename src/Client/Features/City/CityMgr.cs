@@ -5,8 +5,6 @@ namespace Crownmere;
 /// <summary>Brings a player whose account was let in into the world and the city, and everyone else back to the city.</summary>
 public sealed partial class CityMgr : Manager<CityMgr>
 {
-    const string Damaged = "login_data_damaged";
-
     bool reNeedInitPaySDK;
     IEnumerator? m_way;
 
@@ -62,8 +60,6 @@ public sealed partial class CityMgr : Manager<CityMgr>
                 yield break;
             }
         }
-        if (error == "ok" && actor.IsEmpty())
-            (error, actor) = (Damaged, JsonTree.Create("msgPop", 1));
         if (error != "ok")
         {
             Break("IndexAction.run", error, actor);
@@ -146,6 +142,8 @@ public sealed partial class CityMgr : Manager<CityMgr>
     /// <summary>Makes the player's object of the data of a log-in and ends with it, unless none can be made of them.</summary>
     public IEnumerator Arrive(JsonTree data)
     {
+        if (data.GetString("lord.uidk") == "")
+            yield break;
         // Hours, which needn't be whole: some countries are half an hour off.
         TimeMgr.instance.utcOffsetServer = (int)MathF.Round(data.GetFloat("server_timezone") * 60);
         GlobalManager.Log("server utc offset :" + TimeMgr.instance.utcOffsetServer);
@@ -170,7 +168,7 @@ public sealed partial class CityMgr : Manager<CityMgr>
         yield return arrival.coroutine;
         if (arrival.Value is not { } actor)
         {
-            Break("IndexAction.run", Damaged, JsonTree.Create("msgPop", 1));
+            Break("IndexAction.run", "login_data_damaged", JsonTree.Create("msgPop", 1));
             yield break;
         }
         var gate = this.StartCoroutine<string>(actor.GetComponent<WorldLoginController>()!.LoginCheck(null));

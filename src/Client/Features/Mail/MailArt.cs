@@ -10,7 +10,7 @@ sealed class MailArt : IRecipes
     static readonly (string Name, K Glyph, Finish Finish, SKColor Light)[] s_banners =
     [
         ("report_won", K.SwordCross, Finish.Gold, Palette.Glow), ("report_lost", K.ShieldOff, Finish.Steel, Palette.Crimson),
-        ("report_scout", K.EyeArrowRight, Finish.Copper, Palette.Sky), ("report_hunt", K.BowArrow, Finish.Wood, Palette.Glow),
+        ("report_scout", K.Eye, Finish.Copper, Palette.Sky), ("report_hunt", K.BowArrow, Finish.Wood, Palette.Glow),
         ("report_goods", K.Sack, Finish.Wood, Palette.Leaf), ("report_help", K.ShieldPlus, Finish.Jade, Palette.Leaf),
     ];
 

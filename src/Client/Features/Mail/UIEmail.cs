@@ -118,7 +118,7 @@ public sealed partial class UIEmail : XUI
 
     static string Icon(int type, bool isRead) => (EnumEmailType)type switch
     {
-        EnumEmailType.GMEmail => "icon_Headset@Water",
+        EnumEmailType.GMEmail => "icon_ChatQuestion@Water",
         EnumEmailType.BattleEmail or EnumEmailType.UnionBattleEmail => isRead ? "icon_SwordCross@Stone" : "icon_SwordCross@Steel",
         EnumEmailType.UnionEmail => isRead ? "icon_FlagOutline@Stone" : "icon_Flag@Blood",
         _ => isRead ? "icon_EmailOpen@Stone" : "icon_Email@Paper",

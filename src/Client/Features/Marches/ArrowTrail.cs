@@ -7,7 +7,7 @@ public sealed class ArrowTrail : PictureBox
     public const float Speed = 14;
 
     /// <summary>How much of the way lies before what is drawn, so that the arrows stay where they are when the map moves.</summary>
-    public float Before { get; set; }
+    public double Before { get; set; }
 
     /// <summary>How large the arrows are. They lie on the land, but don't grow with it when the player comes near.</summary>
     public float Size { get; set; } = 1;

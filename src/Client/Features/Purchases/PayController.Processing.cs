@@ -65,7 +65,7 @@ public abstract partial class PayController
             GlobalManager.Log("pay poll time out");
             yield break;
         }
-        if (Time.RealNow < order.GetFloat("next_poll_time"))
+        if (Time.RealNow < order.GetDouble("next_poll_time"))
             yield break;
         // Answers that are kept from it would let it wait for ever.
         var request = ZemBridge.instance.RequestAsync("ShopAction.updateMoney", php_script: "proxy.php", isHandleError: true);
@@ -90,7 +90,7 @@ public abstract partial class PayController
 
     IEnumerator Verify(JsonTree order)
     {
-        if (Time.RealNow < order.GetFloat("next_verify_time"))
+        if (Time.RealNow < order.GetDouble("next_verify_time"))
             yield break;
         if (Math.Abs(Today - order.GetInt("order_day")) > ConfigManager.misc.GetInt("order_expire_days", 3))
         {

@@ -87,11 +87,18 @@ public sealed partial class TaskManager
             Features.ShowUnlockTip(door, false);
             return;
         }
-        leave?.Invoke();
+        Leave(leave);
         if (s_game.TryGetValue(deed, out var game))
             UIWorldMap.openSearchRes(game, level, good);
         else if (s_ways.TryGetValue(deed, out var go))
             go();
+    }
+
+    /// <summary>Closes what shows a task, and the calendar from which the player may have come: they would hide where he is led.</summary>
+    public static void Leave(Action? close)
+    {
+        close?.Invoke();
+        UIMgr.instance.CloseUI("ActivityDateUI");
     }
 
     /// <summary>Tasks of the story are given and rewarded by people.</summary>

@@ -3,6 +3,22 @@ namespace Crownmere.Engine;
 /// <summary>Trees, rocks and small goods that fill a scene, as pieces of the kit.</summary>
 public static class Nature
 {
+    /// <summary>The outlines of mountains, and their flanks in the shade.</summary>
+    static readonly (string Body, string Shade)[] s_mountains =
+    [
+        ("M-38 6 L-24 -16 L-17 -14 L-2 -48 L8 -34 L14 -36 L28 -10 L36 8 L6 15 Z",
+            "M-2 -48 L8 -34 L14 -36 L28 -10 L36 8 L6 15 L10 -4 L0 -18 L4 -30 Z"),
+        ("M-46 7 L-33 -9 L-27 -7 L-13 -35 L-6 -27 L7 -41 L17 -25 L24 -21 L42 6 L8 15 Z",
+            "M7 -41 L17 -25 L24 -21 L42 6 L8 15 L14 0 L5 -12 L10 -26 Z M-13 -35 L-6 -27 L-3 -30 L-7 -12 L-11 -20 Z"),
+        ("M-36 7 L-29 -10 L-22 -25 L-17 -22 L-4 -54 L3 -43 L13 -22 L19 -20 L35 8 L4 15 Z",
+            "M-4 -54 L3 -43 L13 -22 L19 -20 L35 8 L4 15 L9 -3 L-2 -17 L3 -32 Z M-22 -25 L-17 -22 L-14 -29 L-16 -8 L-21 -15 Z"),
+        ("M-50 7 L-37 -8 L-26 -21 L-17 -17 L-3 -32 L9 -23 L20 -20 L33 -4 L47 8 L6 16 Z",
+            "M-3 -32 L9 -23 L20 -20 L33 -4 L47 8 L6 16 L12 2 L1 -8 L5 -18 Z M-26 -21 L-17 -17 L-13 -21 L-17 -5 L-23 -11 Z"),
+    ];
+
+    /// <summary>How many shapes a mountain can have.</summary>
+    public static int Mountains => s_mountains.Length;
+
     public static Kit Tree(this Kit kit, float x, float y, float size = 1, SKColor? leaves = null)
     {
         var color = leaves ?? Palette.Forest;
@@ -71,37 +87,19 @@ public static class Nature
         });
     }
 
-    /// <summary>The outlines of mountains, the flanks that lie in the shade, and the edges between them.</summary>
-    static readonly (string Body, string Shade, string Edges)[] s_mountains =
-    [
-        ("M-38 6 L-24 -16 L-17 -14 L-2 -48 L8 -34 L14 -36 L28 -10 L36 8 L6 15 Z",
-            "M-2 -48 L8 -34 L14 -36 L28 -10 L36 8 L6 15 L10 -4 L0 -18 L4 -30 Z", "M-17 -14 L-10 -4 L-14 6 M-6 -38 L-9 -22 L-3 -12"),
-        ("M-46 7 L-33 -9 L-27 -7 L-13 -35 L-6 -27 L7 -41 L17 -25 L24 -21 L42 6 L8 15 Z",
-            "M7 -41 L17 -25 L24 -21 L42 6 L8 15 L14 0 L5 -12 L10 -26 Z M-13 -35 L-6 -27 L-3 -30 L-7 -12 L-11 -20 Z",
-            "M-27 -7 L-18 1 L-22 8 M1 -34 L-1 -18 L4 -8"),
-        ("M-30 6 L-19 -14 L-13 -12 L-5 -57 L5 -39 L10 -37 L19 -12 L31 8 L4 14 Z",
-            "M-5 -57 L5 -39 L10 -37 L19 -12 L31 8 L4 14 L8 -6 L-2 -22 L2 -38 Z", "M-13 -12 L-8 -2 L-12 7 M-7 -44 L-9 -26 L-4 -14"),
-        ("M-50 7 L-37 -8 L-26 -20 L-15 -19 L-3 -31 L9 -23 L20 -20 L33 -4 L47 8 L6 16 Z",
-            "M-3 -31 L9 -23 L20 -20 L33 -4 L47 8 L6 16 L12 2 L1 -8 L5 -18 Z", "M-26 -20 L-19 -8 L-24 4 M-8 -24 L-10 -11 L-4 -2"),
-    ];
-
-    public static int Mountains => s_mountains.Length;
-
-    /// <summary>A peak with a lit and a shaded flank; the snow line is a share of its height.</summary>
+    /// <summary>A mountain with lit and shaded flanks; snow covers so large a share of its height.</summary>
     public static Kit Mountain(this Kit kit, float x, float y, float size = 1, float snow = .4f, int shape = 0) =>
         kit.Shade(x, y, 30 * size).Prop(x, y, 0, canvas =>
         {
             canvas.Scale(size);
             using var body = Brush.Svg(s_mountains[shape].Body);
             using var shade = Brush.Svg(s_mountains[shape].Shade);
-            using var edges = Brush.Svg(s_mountains[shape].Edges);
-            using var cap = Brush.Svg("M-50 -160 L50 -160 L50 -30 L34 -32 L24 -22 L16 -29 L9 -20 L2 -29 L-6 -20 L-12 -28 L-24 -21 L-50 -30 Z");
+            using var cap = Brush.Svg("M-50 -99 L50 -99 L40 -30 L24 -22 L16 -29 L9 -20 L2 -29 L-6 -20 L-12 -28 L-24 -20 L-50 -30 Z");
             canvas.Fill(body, Palette.Rock.Tone(.34f), Palette.Rock.Tone(-.06f));
             canvas.Fill(shade, Palette.Rock.Tone(-.2f), Palette.Rock.Tone(-.42f));
             cap.Transform(SKMatrix.CreateTranslation(0, snow * 40 - 16));
             canvas.Inside(body, () => canvas.Fill(cap, Palette.Snow));
             canvas.Inside(shade, () => canvas.Fill(cap, Palette.Snow.Mix(Palette.Slate, .35f)));
-            canvas.Line(edges, Palette.Slate.Fade(.45f), .8f);
         });
 
     /// <summary>A low crescent of sand or snow.</summary>

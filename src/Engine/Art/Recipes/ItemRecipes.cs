@@ -37,7 +37,7 @@ sealed class ItemRecipes : IRecipes
         ["speedup"] = new(Vessel.Hourglass, Finish.Leaf),
         ["speedup_building"] = new(Vessel.Hourglass, Finish.Water, MaterialIconKind.Hammer),
         ["speedup_training"] = new(Vessel.Hourglass, Finish.Blood, MaterialIconKind.Sword),
-        ["speedup_research"] = new(Vessel.Hourglass, Finish.Magic, MaterialIconKind.Flask),
+        ["speedup_research"] = new(Vessel.Hourglass, Finish.Magic, MaterialIconKind.FlaskRoundBottom),
         ["speedup_healing"] = new(Vessel.Hourglass, Finish.Leaf, MaterialIconKind.Heart),
         ["draught_healing"] = new(Vessel.Flask, Finish.Blood, MaterialIconKind.Heart),
         ["draught_stamina"] = new(Vessel.Flask, Finish.Leaf, MaterialIconKind.Flash, Finish.Gold),

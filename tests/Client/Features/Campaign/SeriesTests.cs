@@ -12,10 +12,7 @@ public sealed class SeriesTests : GameTest
     [Fact]
     public void The_next_fight_does_not_begin_while_the_player_is_busy()
     {
-        GoHome();
-        Tap("BARRIERALL");
-        StepUntil(static () => Screens.IsUIActive("LevelUI") && !Screens.IsUIActive("CloudLoadingUI"), "The campaign doesn't open.");
-        Step(1);
+        GoToMap();
         Tap("autoBattleBtn");
         Tap("quickHangupBtn");
         Step(9);
@@ -59,5 +56,33 @@ public sealed class SeriesTests : GameTest
         Screens.CloseUI("ShowLotteryHeroUI");
         Step(1);
         Assert.False(Screens.IsUIActive("ShowLotteryHeroUI"));
+    }
+
+    [Fact]
+    public void A_fight_for_which_the_castle_is_too_small_says_so_and_waits_until_it_has_grown()
+    {
+        const string Fight = "battleBtn";
+        GrowTo(2);
+        GoToMap();
+        Assert.True(IsGrey());
+        Tap(Fight);
+        Tap("autoBattleBtn");
+        Step(9);
+        Assert.Equal(["Needs a castle of level 3.", "Needs a castle of level 3."], Messages);
+        Change(static state => state.SetInt("maincity.building_list.1.build_lv", 3));
+        Settle();
+        Assert.False(IsGrey());
+        Tap(Fight);
+        StepUntil(static () => Screens.IsUIActive("DupTeamUI"), "The fight still waits.");
+
+        static bool IsGrey() => Screens.GetUI("LevelUI")!.GetElement(Fight).GetComponent<Widget>()!.Grey;
+    }
+
+    void GoToMap()
+    {
+        GoHome();
+        Tap("BARRIERALL");
+        StepUntil(static () => Screens.IsUIActive("LevelUI") && !Screens.IsUIActive("CloudLoadingUI"), "The campaign doesn't open.");
+        Step(1);
     }
 }

@@ -27,6 +27,21 @@ public sealed class EventJourneyTests : GameTest
         Assert.True(Screens.IsUIActive("PubLotteryUI"));
     }
 
+    [Fact]
+    public void Where_an_event_leads_the_player_nothing_lies_before_it()
+    {
+        GrowTo(5);
+        // The noon of its first day is for studies.
+        Server.Console.Run("events ARMS_RACE start");
+        GoHome();
+        Tap("ACTIVITY");
+        Tap("btn_ARMS_RACE/Icon");
+        Tap("TaskList/0/go");
+        Step(1);
+        Assert.Equal([UIMain.Name, "MainCityUI"], FrontToBack.Select(static screen => screen.Name));
+        Assert.NotNull(ArrowManager.GetNameArrowShow());
+    }
+
     /// <summary>Also when the clock of the computer is wrong.</summary>
     [Fact]
     public void The_calendar_begins_with_the_day_of_the_server()

@@ -122,6 +122,25 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void A_king_who_still_writes_at_midnight_may_speak_again()
+    {
+        OpenThrone();
+        Wait(TimeMgr.instance.GetNextDayStartTimeStamp() - Now + 20);
+        foreach (var word in (string[])["One", "Two", "Three"])
+        {
+            Do(cb => WorldController.SetKingdomMessage(word, cb));
+            Wait(Span.Hour + 1);
+        }
+        UIKingdomNotice.Show(2);
+        Settle();
+        Tap("Edit");
+        Type("Message", "Four");
+        Wait(TimeMgr.instance.GetNextDayStartTimeStamp() - Now + 20);
+        Tap("OK");
+        Assert.Equal("Four", Text("Content"));
+    }
+
+    [Fact]
     public void A_king_buys_his_kingdom_a_boon_for_some_hours()
     {
         OpenThrone();

@@ -54,6 +54,19 @@ public sealed class LordPageTests : GameTest
     }
 
     [Fact]
+    public void Whoever_cannot_pay_for_an_item_does_not_use_it()
+    {
+        GoHome();
+        Server.InTurn(() => Server.Players.Take(TheLord).Change("D", -TheLord.Count("D")));
+        Settle();
+        var isUsed = false;
+        UIResetLordGenius.Show("REBIRTH", "", () => isUsed = true, 1);
+        Settle();
+        Tap("ResetBtn");
+        Assert.False(isUsed);
+    }
+
+    [Fact]
     public void Whoever_wants_the_name_of_another_learns_that_it_is_taken()
     {
         Give("CN1", 1);

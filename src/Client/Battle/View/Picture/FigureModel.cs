@@ -37,8 +37,8 @@ public sealed class FigureModel : SceneRenderer
     ];
 
     SceneFigure m_figure = null!;
-    float m_time, m_length = 1;
-    double m_struckTime = double.NegativeInfinity, m_flinchTime = double.NegativeInfinity;
+    float m_length = 1;
+    double m_time, m_struckTime = double.NegativeInfinity, m_flinchTime = double.NegativeInfinity;
     (Clip Clip, float Time) m_before;
     Clip m_clip;
     bool m_isLoop = true, m_isBackwards, m_isPaused;
@@ -170,9 +170,9 @@ public sealed class FigureModel : SceneRenderer
 
     void Place()
     {
-        var share = m_isLoop ? m_time / m_length % 1 : Math.Min(m_time / m_length, 1);
+        var share = (float)(m_isLoop ? m_time / m_length % 1 : Math.Min(m_time / m_length, 1));
         (m_figure.Clip, m_figure.Time) = (m_clip, m_isBackwards ? 1 - share : share);
-        (m_figure.Before, m_figure.BeforeShare) = (m_before, Math.Max(0, 1 - m_time / BlendSeconds));
+        (m_figure.Before, m_figure.BeforeShare) = (m_before, (float)Math.Max(0, 1 - m_time / BlendSeconds));
         if (m_clip == Clip.Idle && (float)(Time.Now - m_flinchTime) / FlinchSeconds is >= 0 and < 1 and var flinch)
         {
             (m_figure.Before, m_figure.BeforeShare) = ((m_clip, m_figure.Time), 1 - FlinchShare * MathF.Sin(flinch * MathF.PI));

@@ -229,8 +229,7 @@ public sealed partial class UIUnionBattleMain
     /// <summary>Shows the player where battles are studied.</summary>
     void GoTech()
     {
-        UIMgr.instance.CloseUI("ActivityDateUI");
-        CloseUI();
+        TaskManager.Leave(CloseUI);
         City.FindBuildingById(EnumBuildName.Institute);
     }
 }

@@ -13,7 +13,7 @@ public sealed class UIStrongestUnionFunction : XUI
 
     static readonly Entry[] s_entries =
     [
-        new(Rights.Donors, "UnionTechRankBtn", "icon_Flask@Jade", "clanTech_donation_rank",
+        new(Rights.Donors, "UnionTechRankBtn", "icon_FlaskRoundBottom@Jade", "clanTech_donation_rank",
             static () => Player.GetInt("actAuthority.group_tech") == 0 ? null : UIStrongestUnionTechRank.Show),
         new(Rights.Notice, "EditorUnionNoticeBtn", "icon_Bugle@Gold", "clan_power_2_5",
             static () => static () => UIStrongestUnionEditorNotice.Show("inner")),

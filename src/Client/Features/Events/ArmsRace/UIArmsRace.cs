@@ -42,18 +42,12 @@ public sealed class UIArmsRace : XUI
         {
             row.GetWidget<Label>("name").SetTextKey(task.GetString("key"));
             row.GetWidget<Label>("value").SetText("+" + XUtil.ToFormatString(task.GetInt("score"), 1));
-            row.GetWidget<Button>("go").SetListener(_ => TaskManager.Lead((Deed)task.GetInt("type"), Leave));
+            row.GetWidget<Button>("go").SetListener(_ => TaskManager.Lead((Deed)task.GetInt("type"), CloseUI));
         });
         UpdateStageInfo();
         UpdateBoxes(isNew: true);
         UpdateMatch();
         xWidget<UIGridEx>("Grid").ResetPositionAndAdjustParentSize();
-    }
-
-    void Leave()
-    {
-        CloseUI();
-        UIMgr.instance.CloseUI("ActivityDateUI");
     }
 
     /// <summary>What this stage is about, by the plan of the days.</summary>

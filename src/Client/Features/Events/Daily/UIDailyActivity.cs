@@ -156,7 +156,7 @@ public sealed partial class UIDailyActivity : XUI
         else if (done >= goal)
             row.Offer("word_receive", () => Claim(task.GetInt("index")));
         else
-            row.Lead(task, Leave);
+            row.Lead(task, CloseUI);
         return entry.GetInt("status") != 1 && done >= goal;
 
         static string Hours(int seconds) => XCountdown.GetTimeString(XCountdown.MODE.H_M, seconds);
@@ -177,12 +177,6 @@ public sealed partial class UIDailyActivity : XUI
             else
                 DailyEvents.UpdateStoreView(type, WhileOpen(view => ShowStoreView(type, view)));
         });
-    }
-
-    void Leave()
-    {
-        CloseUI();
-        UIMgr.instance.CloseUI("ActivityDateUI");
     }
 
     void UpdateTitleAddBG(string id)

@@ -25,12 +25,7 @@ public abstract class FestivalPanel(string part) : XView
     /// </summary>
     protected virtual void ShowStage() => ShowGoods();
 
-    /// <summary>Clears the view of the city, also when the player has come from the calendar.</summary>
-    protected void Leave()
-    {
-        Hub?.CloseUI();
-        UIMgr.instance.CloseUI("ActivityDateUI");
-    }
+    protected void Leave() => Hub?.CloseUI();
 
     /// <summary>Shows an answer only while this part is still in sight.</summary>
     protected UIEventCallback WhileShown(Action show) => _ =>

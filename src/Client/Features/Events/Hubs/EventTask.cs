@@ -62,7 +62,7 @@ public sealed class EventTask : XUIBehaviour
         else
             Offer("word_goTo", () =>
             {
-                leave();
+                TaskManager.Leave(leave);
                 UITrainingSoldier.ShowFirst(soldiers);
             }, "sky");
     }

@@ -181,7 +181,7 @@ public sealed class UILuckyGift : XUI
             else if (isDone)
                 Activities.LuckyGiftReward("0", WhileOpen(OnTaken));
             else
-                TaskManager.Lead(deed, Leave);
+                TaskManager.Lead(deed, CloseUI);
         });
     }
 
@@ -189,11 +189,5 @@ public sealed class UILuckyGift : XUI
     {
         m_giftData["task_list"] = reply["task_list"];
         UpdateGift();
-    }
-
-    void Leave()
-    {
-        CloseUI();
-        UIMgr.instance.CloseUI("ActivityDateUI");
     }
 }

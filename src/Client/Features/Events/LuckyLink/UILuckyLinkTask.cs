@@ -48,6 +48,5 @@ public sealed class UILuckyLinkTask : XUI
     {
         CloseUI();
         UIMgr.instance.CloseUI("LuckyLinkUI");
-        UIMgr.instance.CloseUI("ActivityDateUI");
     }
 }

@@ -10,7 +10,7 @@ public readonly record struct EffectLine(string Key, object? Value)
     /// <summary>Pictures of those that have none of their own; the first word that fits counts.</summary>
     static readonly (string Word, string Icon)[] s_icons =
     [
-        ("hp", "icon_shengmingli"), ("atk_m", "icon_mofagongji"), ("def_m", "icon_mofafangyuli"), ("atk_p", "icon_gongji"),
+        ("hp", "icon_hp"), ("atk_m", "icon_mofagongji"), ("def_m", "icon_mofafangyuli"), ("atk_p", "icon_gongji"),
         ("def_p", "icon_fangyuli"), ("technology", "icon_yanfasudu"), ("atk_a", "icon_juntuangongjili"), ("spd_build", "icon_build"),
     ];
 

@@ -79,7 +79,7 @@ public sealed class UIReadLetterEmail : MailReader
         var head = row.GetWidget<XLordHeadIcon>("LordHeadNew");
         var isStaff = m_letter.GetString("GM_type") != "" && s_staff.Contains(author);
         if (isStaff)
-            head.SetIcon("icon_Headset@Water", "");
+            head.SetIcon("icon_ChatQuestion@Water", "");
         else
             head.SetHead2(entry.GetString("head"), author, entry.GetInt("p_head"), entry.GetString("headBox"), entry.GetString("lordShow"));
         row.GetWidget<Label>("PlayerName").SetText(isStaff ? Localization.Get("mail_function_182") : NameOf(author));

@@ -11,7 +11,10 @@ sealed class GrowthArt : IRecipes
     const float TreeSize = 1.75f;
 
     /// <summary>What the pictures show, from the middle of the cell.</summary>
-    static readonly SKRect s_wood = new(-136, -146, 164, 66), s_range = new(-158, -134, 186, 56), s_rocks = new(-62, -42, 78, 24);
+    static readonly SKRect s_wood = new(-136, -146, 164, 66), s_range = new(-138, -118, 158, 54), s_rocks = new(-62, -42, 78, 24);
+
+    /// <summary>What a single tree takes, from its foot.</summary>
+    static readonly SKRect s_tree = new(-20, -50, 34, 10);
 
     static SKRect BoxOf(int tile) => tile switch
     {
@@ -37,8 +40,8 @@ sealed class GrowthArt : IRecipes
             kit.Tree(0, 0, 1, dice % 3 == 0 ? Palette.Forest.Mix(Palette.Grass, .4f) : null)));
         Several(book, GrowthTile.SnowyFirs, static (scene, random) =>
             Wood(scene, random, 4, static (kit, _) => Fir(kit, broad: false, snow: true)));
-        Several(book, GrowthTile.Peaks, static (scene, random) => Range(scene, random, .4f));
-        Several(book, GrowthTile.SnowyPeaks, static (scene, random) => Range(scene, random, 1));
+        Several(book, GrowthTile.Peaks, static (scene, random) => Range(scene, random, 1.3f));
+        Several(book, GrowthTile.SnowyPeaks, static (scene, random) => Range(scene, random, 0));
         Several(book, GrowthTile.Cacti, static (scene, random) => Wood(scene, random, 3, static (kit, dice) =>
         {
             if (dice % 4 == 0) kit.Rock(0, 0, .6f, Palette.Tile.Mix(Palette.Dune, .6f));
@@ -78,7 +81,7 @@ sealed class GrowthArt : IRecipes
             var v = (i + .5f) / count - .5f;
             var (size, dice) = (TreeSize * (.85f + random.NextSingle() * .35f), random.Next(100));
             scene.Add((u - v) * GroundArt.Width * .44f, (u + v) * GroundArt.Height * .44f, size,
-                kit => plant(kit, dice), new(-20, -50, 34, 10));
+                kit => plant(kit, dice), s_tree);
         }
     }
 
@@ -88,21 +91,30 @@ sealed class GrowthArt : IRecipes
         else kit.Pine(0, 0, snow: snow);
     }
 
-    /// <summary>A summit among lower ones. Where it stands differs, and so does what fills the valley before it.</summary>
-    static void Range(Landscape scene, Random random, float snow)
+    /// <summary>A summit among lower mountains, with firs along its foot.</summary>
+    /// <param name="bare">The size of a mountain that snow doesn't reach: all of them are white from the same height on.</param>
+    static void Range(Landscape scene, Random random, float bare)
     {
         var side = random.Next(2) == 0 ? -1 : 1;
-        Rise(side * random.Next(-14, 22), random.Next(-6, 8), 1.9f + random.NextSingle() * .75f, snow);
-        Rise(side * random.Next(46, 64), random.Next(-22, -8), 1.2f + random.NextSingle() * .6f, snow - .06f);
-        if (random.Next(3) > 0) Rise(-side * random.Next(40, 62), random.Next(-20, 4), 1.1f + random.NextSingle() * .5f, snow - .1f);
-        if (random.Next(3) > 0) Rise(-side * random.Next(14, 40), random.Next(18, 26), .7f + random.NextSingle() * .4f, snow - .2f);
-        for (var left = random.Next(4); left > 0; left--)
-            scene.Add(random.Next(-64, 64), random.Next(16, 30), TreeSize * .62f, kit => kit.Pine(0, 0, snow: snow >= 1), new(-20, -50, 34, 10));
+        var summit = Rise(6, 0, 2.1f);
+        Rise(54, -14, 1.5f);
+        if (random.Next(3) > 0) Rise(-52, -8, 1.4f);
+        if (random.Next(3) > 0) Rise(-30, 20, .9f);
 
-        void Rise(float x, float y, float size, float snowline)
+        // The foot of a mountain runs down to its middle from both sides.
+        var last = random.Next(-30, 32);
+        for (float along = random.Next(-34, 20); along < last; along += random.Next(3, 20))
+            scene.Add(summit.X + along * summit.Size, summit.Y + (17 - Math.Abs(along) / 5) * summit.Size,
+                .7f + random.NextSingle() * .5f, kit => kit.Pine(0, 0, snow: bare == 0), s_tree);
+
+        (float X, float Y, float Size) Rise(float x, float y, float size)
         {
+            x = side * x + random.Next(-14, 14);
+            y += random.Next(-6, 6);
+            size *= .7f + random.NextSingle() * .45f;
             var shape = random.Next(Nature.Mountains);
-            scene.Add(x, y, size, kit => kit.Mountain(0, 0, snow: snowline, shape: shape));
+            scene.Add(x, y, size, kit => kit.Mountain(0, 0, snow: 1 - bare / size, shape: shape));
+            return (x, y, size);
         }
     }
 
