@@ -111,6 +111,8 @@ public sealed class TeamTests : RoadTest
         GlobalManager.main_actor.GetPropController().SetString("dungeonView.dungeon", "BR1_3", true);
         ChooseTeam("H1");
         RunUntilOpen("LevelCombatFailUI");
+        // Alone he stands his ground until the time is up.
+        Assert.True(UIMgr.instance.GetUI("LevelCombatFailUI").GetElement("Late").Active);
         Assert.Equal("Close", ArrowManager.GetNameArrowShow());
 
         Tap("LevelCombatFailUI", "RetryBtn");
