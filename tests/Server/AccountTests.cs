@@ -127,6 +127,7 @@ public sealed class AccountTests : ServerTest
         await Do("UserAction.bindPhone", "phone", "1555-0123", "code", Code());
         Assert.Equal("wold_Re_enter", await BindPhone("one", "other"));
         Assert.Equal(Refusal.BadRequest, await BindPhone("one", "one", "-------"));
+        Assert.Equal(Refusal.BadRequest, await BindPhone("one", "one", "telephone"));
         Assert.Equal("ok", await BindPhone("one", "one"));
         await LogIn("device-2");
         Assert.Equal("account_taken", await BindPhone("two", "two"));
