@@ -161,6 +161,8 @@ public sealed class OldWorldTests : SavedWorldTest
                 player.SetString("state.task_data.main_task", "");
                 player.SetInt("state.heroView.had.H1.awake_lv", 5);
                 player.SetInt("notes.promised.battle_week.sent", 1);
+                player.SetSubJsonTree("notes.merit", JsonTree.Create("season", 3, "num", 70));
+                player.SetInt("notes.events_paid.ANCIENT.1.round", 3);
                 return player;
             });
         }
@@ -169,6 +171,8 @@ public sealed class OldWorldTests : SavedWorldTest
         Assert.Equal("MQ_8", lord.State.GetString("task_data.main_task"));
         // What was paid ahead isn't paid again.
         Assert.False(lord.Notes.HaveOwnValue("promised.battle_week"));
+        // Friends who aren't paid yet for a season are measured by his merit.
+        Assert.Equal(70, lord.Notes.GetInt("events_paid.ANCIENT.1.merit"));
         Assert.Equal((1, 0), (lord.State.GetInt("function_unlock.SKIN.kept"), lord.State.GetInt("function_unlock.REFINE.kept")));
         var calendar = server.Answer("AttackAction.activityCalendar", lord, new());
         Assert.Equal(0, JsonTree.Parse(calendar)!.GetInt("info.data.JUNGLE_EXPLORE.unLockBuildLv", -1));

@@ -183,11 +183,14 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
         Assert.Equal(New, Try(3, "GroupAction.agreeMerger", "gid", friends));
     }
 
+    /// <summary>Whoever leads both from then on has a post with his friends too, and still has to wait before he ends what is theirs.</summary>
     [Fact]
     public void A_kept_post_waits_also_where_two_alliances_are_one_by_then()
     {
-        FoundOwn(3);
         Post(1, 8);
+        Post(3, 8);
+        Do(3, "GroupAction.doQuit", "remain_position", 1);
+        Found(3);
         PassUntil(Now + 8 * Span.Day);
         Do(1, "GroupAction.doQuit", "remain_position", 1);
         var (friends, birds) = (Gid(0), Gid(3));
@@ -196,6 +199,43 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
         Do(3, "GroupAction.agreeMerger", "gid", friends);
         Do(1, "GroupAction.join", "gid", birds);
         Assert.Equal(8, PostOf(1));
+        Assert.Equal(New, Try(3, "GroupAction.doDismiss"));
+    }
+
+    /// <summary>They are lords of the server who join the founder now, and a friend of his has once been their deputy.</summary>
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void A_post_that_others_have_kept_makes_nobody_older_than_the_founder(bool isAway, bool isTheirName)
+    {
+        const string Others = "106";
+        foreach (var lord in (int[])[1, 2, 3])
+            Do(lord, "GroupAction.doQuit");
+        Do(0, "GroupAction.doDismiss");
+        Do(1, "GroupAction.join", "gid", Others);
+        Pass(Span.Hour);
+        Server.Console.Run("post 8");
+        Do(1, "GroupAction.doQuit", "remain_position", 1);
+        Pass(Span.Hour);
+        Found(0);
+        Pass(Span.Hour);
+        foreach (var lord in (int[])[1, 2, 3])
+            Do(lord, "GroupAction.join", "gid", Gid(0));
+        Post(1, 8);
+        PassUntil(Now + 8 * Span.Day);
+        if (isAway)
+            Do(1, "GroupAction.doQuit", "remain_position", 1);
+        var name = isTheirName ? Others : Gid(0);
+        Do(0, "GroupAction.applyMerge", "gid", Others, "leader_uidk", Key(0), "new_gid", name);
+        Pass(Span.Hour);
+        if (isAway)
+            Do(1, "GroupAction.join", "gid", name);
+        Do(2, "GroupAction.doQuit");
+        Do(3, "GroupAction.doQuit");
+        Do(1, "ImpeachAction.publish");
+        Do(0, "ImpeachAction.vote", "type", 2);
     }
 
     /// <summary>Most lords of the server would give any player the lead.</summary>
@@ -306,7 +346,7 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
         Do(1, "GroupAction.join", "gid", Others);
         Do(0, "GroupAction.join", "gid", Others);
         Server.Console.Run("post 9");
-        Do(3, "GroupAction.create", "name", "Early Birds", "shortName", "EAR", "img", "BAN1", "lang", "en");
+        Found(3);
         PassUntil(Now + 8 * Span.Day);
         var (leader, friend) = PostOf(0) == 9 ? (0, 1) : (1, 0);
         Do(leader, "GroupAction.setGrade", "fid", Key(friend), "grade", 1);
@@ -358,8 +398,11 @@ public sealed class PatientTests() : AlliedLordsTest(count: 4)
     void FoundOwn(int lord)
     {
         Do(lord, "GroupAction.doQuit");
-        Do(lord, "GroupAction.create", "name", "Early Birds", "shortName", "EAR", "img", "BAN1", "lang", "en");
+        Found(lord);
     }
+
+    void Found(int lord) =>
+        Do(lord, "GroupAction.create", "name", "Early Birds", "shortName", "EAR", "img", "BAN1", "lang", "en");
 
     /// <summary>A member whom the server plays.</summary>
     string? Neighbour() => Lords[1].Do("GroupAction.member").GetSubJsonTreeList("member")

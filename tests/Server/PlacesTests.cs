@@ -59,26 +59,36 @@ public sealed class PlacesTests : AlliedLordsTest
             .Select(static one => $"{one.Letter}: {string.Join(' ', one.Places)}"));
     }
 
-    /// <summary>The second best comes back when the best one has been paid and has left his alliance.</summary>
+    /// <summary>The best one leaves his alliance when contests are over. Only then the second best comes back, who has another one.</summary>
     [Fact]
-    public void Whoever_leaves_his_allies_after_a_contest_changes_no_place_in_it()
+    public void Whoever_leaves_his_allies_changes_no_place()
     {
-        var (best, second, start) = (Lords[2], Lords[1], Now);
+        var (best, second, ally) = (Lords[2], Lords[1], Lords[0]);
+        Server.Console.Run("events ANCIENT start");
+        Server.Console.Run("events UNION_BATTLE start");
+        Pass(Span.Minute);
+        var start = Now;
         second.Do("GroupAction.doQuit");
         second.Do("GroupAction.join", "gid", "102");
-        Server.Console.Run("events ANCIENT start");
         Server.Console.Run("gift mystical_egg 20000");
-        foreach (var (lord, points) in new[] { (best, 20_000), (second, 10_000) })
+        foreach (var (lord, points) in new[] { (best, 20_000), (second, 10_000), (ally, 5000) })
         {
             lord.Do("ActivityAction.easterDonate", "num", points);
             Score(lord, points);
         }
         second.Player.Gate!.End();
-        PassUntil(Now + 15 * Span.Day);
+        for (var day = 0; day < 15; day++)
+        {
+            PassUntil(Now + Span.Day);
+            Score(best, 20_000);
+        }
         best.Do("GroupAction.doQuit");
         second = new(Server, "device-2");
         Assert.All((string[])["easter_rank_3", "easter_rank_5", "ancient_honor_place 2"], letter =>
             Assert.Equal((1, 2), (PlaceOf(best, letter, start), PlaceOf(second, letter, start))));
+        // The season of battles still goes on.
+        PassUntil(Now + 8 * Span.Day);
+        Assert.Equal((1, 2), (PlaceOf(best, "union_battle_season", start), PlaceOf(ally, "union_battle_season", start)));
     }
 
     void Score(OtherLord friend, int points) => Server.InTurn(() =>

@@ -75,7 +75,7 @@ public sealed class StoreTests : ServerTest
             await File.ReadAllBytesAsync(Directory.GetFiles(SaveFolder, "*.damaged-*").Single(file => !file.EndsWith("-wal"))));
     }
 
-    /// <summary>The copy of the start would be weeks old.</summary>
+    /// <summary>The copy of the start would be weeks old, and what is damaged by then would take its place.</summary>
     [Fact]
     public async Task Saves_are_copied_while_the_game_goes_on_as_long_as_they_are_sound()
     {
@@ -84,8 +84,23 @@ public sealed class StoreTests : ServerTest
         await LogIn();
         await Do("LordAction.setSex", "sex", 1);
         Server.Alone(Server.Store.Copy);
+        var copy = await File.ReadAllBytesAsync(Path.Combine(SaveFolder, "world.copy.db"));
+
+        foreach (var damage in (string[])["UPDATE saved SET text = 'damaged' WHERE kind = 'player'", "DELETE FROM saved"])
+        {
+            Server.Alone(Server.Store.Dispose);
+            using (var line = new SqliteConnection($"Data Source={Saves};Pooling=False"))
+            {
+                line.Open();
+                using var command = new SqliteCommand(damage, line);
+                command.ExecuteNonQuery();
+            }
+            Server.Alone(Server.Store.Open);
+            Server.Alone(Server.Store.Copy);
+            Assert.Equal(copy, await File.ReadAllBytesAsync(Path.Combine(SaveFolder, "world.copy.db")));
+        }
+
         await Server.Stop();
-        await File.WriteAllTextAsync(Saves, "damaged");
         await StartServer();
         Assert.Equal("server_saves_damaged", Enter(Server));
         await LogIn();

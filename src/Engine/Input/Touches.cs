@@ -120,7 +120,7 @@ public static class Touches
         LastClick.Step();
         WheelTurn = 0;
         if (Enabled && s_touches.Find(static touch => touch.Awaited is { } thing && !LastClick.Covers(touch.Window, thing)) is { } late)
-            Await(late);
+            PressFirst(late);
         if (s_queue.Count > 0)
         {
             var events = s_queue.ToArray();
@@ -179,8 +179,8 @@ public static class Touches
         if (touch.MayClick) Press(touch);
     }
 
-    /// <summary>Apart, since a frame in which nobody waits shall allocate nothing.</summary>
-    static void Await(Touch touch) => s_queue.Insert(0, () => Press(touch));
+    /// <summary>Apart from the frame, which would make an object for it even when nobody waits.</summary>
+    static void PressFirst(Touch touch) => s_queue.Insert(0, () => Press(touch));
 
     static void Press(Touch touch)
     {

@@ -162,16 +162,21 @@ public sealed partial class Store
     void CopyTo(string file)
     {
         var fresh = file + ".new";
-        PrivateFiles.Create(fresh).Dispose();
-        Run("VACUUM INTO $file", ("$file", fresh));
-        if (m_isChecked)
-            using (var line = Connect(fresh))
-                LookThrough(line);
-        File.Move(fresh, file, overwrite: true);
+        try
+        {
+            PrivateFiles.Create(fresh).Dispose();
+            Run("VACUUM INTO $file", ("$file", fresh));
+            File.Move(fresh, file, overwrite: true);
+        }
+        finally
+        {
+            // On a full disk half a copy would leave no room for the saves.
+            File.Delete(fresh);
+        }
     }
 
     /// <summary>
-    /// What can take the place of the saves: the copy of the last good start, or else the last sound world that an update has kept. None
+    /// What can take the place of the saves: the last good copy, or else the last sound world that an update has kept. None
     /// when nothing holds a city. Throws when all that holds one is damaged, or something is too new.
     /// </summary>
     string? FindCopy()

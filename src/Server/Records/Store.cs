@@ -14,8 +14,8 @@ public sealed class StoreException(string code, Exception? cause = null) : Excep
 }
 
 /// <summary>
-/// Keeps all records in one file, each with a checksum. What was written survives a crash. A damaged file is kept aside, and the copy
-/// of the last good start goes on in its place. A file of an older version is brought up to this one, see <see cref="Upgrades"/>.
+/// Keeps all records in one file, each with a checksum. What was written survives a crash. A damaged file is kept aside, and the last
+/// good copy goes on in its place. A file of an older version is brought up to this one, see <see cref="Upgrades"/>.
 /// </summary>
 public sealed partial class Store(string folder, Action<string> log) : IDisposable
 {
@@ -66,16 +66,15 @@ public sealed partial class Store(string folder, Action<string> log) : IDisposab
         m_waiting.Clear();
     }
 
-    /// <summary>Copies the saves, unless they aren't sound any more.</summary>
+    /// <summary>Copies the saves. When they are damaged or gone by now, the last good copy stays.</summary>
     public void Copy()
     {
-        if (m_line is null)
-            return;
         try
         {
-            Guard(() => CopyTo(m_copy));
+            if (m_line is not null && LookThrough(m_line).HasRecords)
+                CopyTo(m_copy);
         }
-        catch (StoreException error)
+        catch (Exception error)
         {
             log($"The saves can't be copied: {error.Message}");
         }

@@ -153,8 +153,11 @@ public static class Upgrades
         // What a lord does in a season stands in its book, and what he does for his allies in theirs.
         static store => store.Change("player", static player =>
         {
-            if (player.GetSubJsonTree("notes.events.ANCIENT") is { } book && book.GetInt("round") == player.GetInt("notes.merit.season", -1))
-                book.SetInt64("merit", player.GetInt64("notes.merit.num"));
+            // The book of who was paid is kept as long as a friend wasn't.
+            var books = player.GetTree("notes.events_paid.ANCIENT").Values.Append(player.GetSubJsonTree("notes.events.ANCIENT"));
+            if (player.GetSubJsonTree("notes.merit") is { } merit)
+                foreach (var book in books.OfType<JsonTree>().Where(book => book.GetInt("round", -1) == merit.GetInt("season")))
+                    book["merit"] = merit["num"];
             player.Remove("notes.merit");
             player.Remove("notes.battle_season");
             return player;

@@ -41,16 +41,24 @@ public sealed class JourneyTests : RoadTest
         RunUntil(IsHome);
     }
 
-    [Fact]
-    public void The_city_survives_a_restart_of_the_server()
+    [Theory]
+    [InlineData(null)]
+    [InlineData("ArenaCombatSuccessUI")]
+    [InlineData("AdvancedArenaCombatResultUI")]
+    public void The_city_survives_a_restart_of_the_server(string? result)
     {
         GoToCity();
+        if (result is not null)
+        {
+            TestBattle.Start("H1,H2 M1", 1, BattleDisplayType.Normal, _ => Samples.Open(result), GlobalManager.SN_ARENA);
+            RunUntilOpen(result);
+        }
         var lord = GlobalManager.main_actor.GetPropController().GetString("lord.uidk");
         StopServer();
         StartServer();
 
         // The new server knows no earlier log-in. The game notices that by itself and leads to another one.
-        RunUntil(() => State != "City");
+        RunUntil(static () => State is not ("City" or GlobalManager.SN_ARENA));
         RunUntil(IsHome);
         Assert.Equal(lord, GlobalManager.main_actor.GetPropController().GetString("lord.uidk"));
     }

@@ -57,6 +57,9 @@ public partial class BattleState(string name, XSmartBehaviour owner) : GameState
     /// <summary>Ticks since the battle began.</summary>
     public int tickCount { get; private set; }
 
+    /// <summary>Whoever hasn't won by then has lost.</summary>
+    public bool IsTimeUp => maxBattleTime > 0 && remainingBattleTime <= 0 || BattleMgr.isNoGraphics && tickCount >= MostTicks;
+
     public virtual bool isNeedRecord => true;
 
     /// <summary>The battle behind the city's screens, which has no beginning and no end for the player.</summary>
@@ -177,7 +180,7 @@ public partial class BattleState(string name, XSmartBehaviour owner) : GameState
     {
         Inputs.Update(Clock.m_frameCount, aPlayerFormation, bPlayerFormation);
         UpdateBattleTime();
-        if (!IsPlayBackState() && IsTimeUp())
+        if (!IsPlayBackState() && IsTimeUp)
             MarkGameOver(m_bPlayer, m_aPlayer);
         BattleMgr.instance.BattleMainUpdate(Clock.m_frameCount);
         tickCount++;
@@ -188,6 +191,4 @@ public partial class BattleState(string name, XSmartBehaviour owner) : GameState
         m_isCallbattleOverCb = true;
         OnBattleOver(m_winner, m_loser!);
     }
-
-    bool IsTimeUp() => maxBattleTime > 0 && remainingBattleTime <= 0 || BattleMgr.isNoGraphics && tickCount >= MostTicks;
 }

@@ -11,7 +11,6 @@ public abstract class ArenaCombatResult : XUI
 
     public override void OnClose(XEvent e)
     {
-        // A log-in closes it too, and leads to the city by itself.
         if (IsLeft)
             CityMgr.instance.EnterCity();
     }

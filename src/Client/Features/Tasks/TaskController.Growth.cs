@@ -8,11 +8,11 @@ public sealed partial class TaskController
 {
     const string Open = "task_data.grow_task";
 
-    /// <summary>What tasks ask for shows in these.</summary>
+    /// <summary>What tasks ask for shows in these, and whether the player can do it by now.</summary>
     static readonly string[] s_progress =
     [
-        "task_data", "growth_stat", "lord.lv", "genius", "lord.equip_on", "lord.equip_bag", "techView.tech", "heroView.had", "dungeonView",
-        "maincity.building_list", "maincity.queue", "ladyInfo",
+        "task_data", "growth_stat", "lord.lv", "genius", "genius_point", "lord.equip_on", "lord.equip_bag", "techView.tech",
+        "heroView.had", "dungeonView", "maincity.building_list", "maincity.queue", "ladyInfo",
     ];
 
     /// <summary>The rules that list castle levels, and what opens when the player is rewarded for one of them.</summary>

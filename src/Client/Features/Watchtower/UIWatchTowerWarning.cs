@@ -8,17 +8,26 @@ public sealed class UIWatchTowerWarning : BuildingScreen
 
     const int RowHeight = 126;
 
-    /// <summary>When the last enemy who was seen here arrives.</summary>
+    /// <summary>When the first enemy who was seen here arrives, or has arrived.</summary>
     int m_arrival;
+
+    /// <summary>When the next enemy arrives; never, while none is on his way.</summary>
+    static int NextArrival => WatchTowerController.Coming
+        .Where(static march => march.GetInt("type") == (int)WatchTowerController.WatchTowerType.BE_ATK)
+        .Select(static march => march.GetInt("offensive.end_time")).DefaultIfEmpty(int.MaxValue).Min();
 
     /// <param name="build_idu">The watchtower's place.</param>
     /// <param name="back_world_pos">Where on the map the player comes from.</param>
     /// <param name="is_need_back_world">He returns there when the screen closes.</param>
-    public static void Show(string build_idu, Vector2 back_world_pos = default, bool is_need_back_world = false) =>
+    public static void Show(string build_idu, Vector2 back_world_pos = default, bool is_need_back_world = false)
+    {
+        // He may be there before the screen is.
+        var arrival = NextArrival;
         WatchTower.GetArmyInfoLog(_ =>
             CityLinks.MoveTo(build_idu, () => CityLinks.CloseUp(build_idu, 0, () => UIMgr.instance.ShowUI("WatchTowerWarningUI",
                 JsonTree.Create("build_idu", build_idu, "x", (int)back_world_pos.X, "y", (int)back_world_pos.Y,
-                    "is_need_back_world", is_need_back_world)))));
+                    "is_need_back_world", is_need_back_world, "arrival", arrival)))));
+    }
 
     /// <summary>What a watchtower of a level tells of those who come, as a text key.</summary>
     public static string EffectOf(int level) => ZemCityController.GetBuildingCfg("B13", level)?.GetString("extra_effect") ?? "";
@@ -36,7 +45,7 @@ public sealed class UIWatchTowerWarning : BuildingScreen
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_arrival = int.MaxValue;
+        m_arrival = e.ps.GetInt("arrival", int.MaxValue);
         Refresh();
     }
 
@@ -50,28 +59,22 @@ public sealed class UIWatchTowerWarning : BuildingScreen
     protected override void Refresh()
     {
         var (level, log) = (City.GetBuildLvByIdu(m_build_idu), WatchTowerController.Coming);
-        if (log.FindAll(static march => march.GetInt("type") == (int)WatchTowerController.WatchTowerType.BE_ATK) is { Count: > 0 } foes)
-            m_arrival = foes.Max(static march => march.GetInt("offensive.end_time"));
+        if (m_arrival > Now)
+            m_arrival = NextArrival;
         xLabel("EffectLabel").SetTextKey(EffectOf(level));
         xSubObject("AssaulterList").SetActive(true);
         xWidget<XList>("AssaulterList").Fill(log, (row, march) => Fill(row, march, level));
         xSubObject("frame").FitTo(xWidget<ScrollView>("AssaulterList"), log.Count > 0 ? log.Count * RowHeight : EmptyState.Room);
         xSubObject("AssaulterList").SetActive(log.Count > 0);
-        xWidget<EmptyState>("AssaulterTip").Show(log.Count == 0);
+        xWidget<EmptyState>("AssaulterTip").Show(log.Count == 0 && m_arrival > Now);
+        xWidget<EmptyState>("Arrived").Show(log.Count == 0 && m_arrival <= Now);
         ShowIgnoreAll([.. log.Select(static march => march.GetString("marching_id"))]);
     }
 
     void OnNews(XEvent e)
     {
-        if (!IsActive())
-            return;
-        Refresh();
-        // They fight behind the window, which would say that all is quiet.
-        if (WatchTowerController.Coming.Count == 0 && m_arrival <= Now)
-        {
-            UIMgr.instance.ShowMessage("watchtower_here");
-            CloseUI();
-        }
+        if (IsActive())
+            Refresh();
     }
 
     /// <summary>The city shows the watchtower again after the refuge.</summary>

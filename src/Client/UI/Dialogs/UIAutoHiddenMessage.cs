@@ -39,12 +39,14 @@ public sealed class UIAutoHiddenMessage : XUI
     public override void SmartUpdate()
     {
         if (m_mayBeCovered)
+        {
             UIMgr.instance.BringFront(this);
+            Place();
+        }
         m_mayBeCovered = false;
         // What is said on the way is read on arrival.
         foreach (var slot in m_msg_list)
             slot.Show(slot.Text, UICloudLoading.IsViewCovered ? Time.RealNow + m_delayTime : slot.End, slot.ShowIcon);
-        Place();
     }
 
     public override void OnClose(XEvent e)
@@ -62,16 +64,22 @@ public sealed class UIAutoHiddenMessage : XUI
         m_msg_list[0].Show(AutoLine(msg, LineLength), Time.RealNow + m_delayTime, show_icon);
     }
 
-    /// <summary>Over a battle they show higher, and above the title of a window that they would hide.</summary>
+    /// <summary>
+    /// Over a battle they show higher, and where they would hide the title of a window, above that. They stay there while they are read,
+    /// also when the window closes.
+    /// </summary>
     void Place()
     {
         var rise = UIMgr.instance.GetCurrentFullScreenUI() is not CombatScreen ? 0
             : GlobalManager.isBattleEnd ? UnderBanner : AboveBattle;
-        var texts = xSubObject("xlist").Children.Select(slot => Widget.Surround(gameObject, slot)).ToList();
-        var (low, high) = (rise + texts.Min(static text => text.Min.Y), rise + texts.Max(static text => text.Max.Y));
-        if (UIMgr.instance.GetFrontUI()?.topFrame?.Find("TitleBG") is { } title
-            && Widget.Surround(UIMgr.uiRoot, title) is var taken && low < taken.Max.Y && high > taken.Min.Y)
-            rise += taken.Max.Y - low;
+        var slots = xSubObject("xlist").Children.Where(static slot => slot.ActiveSelf).ToList();
+        if (slots.Count > 0 && UIMgr.instance.GetFrontUI()?.topFrame is { } window && window.Find("TitleBG") is { Active: true } title)
+        {
+            // Where it lies in the window, which may still grow.
+            var (place, taken) = (window.LocalPosition.Y, Widget.Surround(window, title));
+            var (low, high) = (Widget.Surround(gameObject, slots[^1]).Min.Y, Widget.Surround(gameObject, slots[0]).Max.Y);
+            rise = low < place + taken.Max.Y && high > place + taken.Min.Y ? place + taken.Max.Y - low : 0;
+        }
         gameObject.LocalPosition = new(0, rise, 0);
     }
 

@@ -125,10 +125,9 @@ static partial class HumanClips
             .Add(CapeB, -wind * 0.35f - 4 * Clips.Wave(time - 0.15f), 0, aside)
             .Add(CapeC, -wind * 0.2f - 6 * Clips.Wave(time - 0.3f), 0, aside);
         var spread = clip is Clip.Run or Clip.Attack or Clip.Sweep or Clip.Cast or Clip.Win;
-        // At rest they lie around the shoulders like a mantle.
-        var (beat, fold, lift, hang) = spread ? (22, 14, 0, 0) : (6, 0, 40, 110);
+        // At rest their tips hang down behind the shoulders.
+        float beat = spread ? 22 : 6, hang = spread ? 0 : 80;
         foreach (var (wing, tip) in (ReadOnlySpan<(Bone, Bone)>)[(WingL, TipL), (WingR, TipR)])
-            pose.Add(wing, 0, fold, beat * Clips.Wave(time) + lift)
-                .Add(tip, 0, fold * 0.6f, beat * 0.8f * Clips.Wave(time - 0.18f) - hang);
+            pose.Add(wing, 0, 14, beat * Clips.Wave(time)).Add(tip, 0, 8, beat * 0.8f * Clips.Wave(time - 0.18f) - hang);
     }
 }

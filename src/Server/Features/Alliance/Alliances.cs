@@ -179,6 +179,7 @@ public sealed partial class Alliances(GameServer server) : ActionGroup(server)
         else
             alliance.Members.Remove(player.Id);
         alliance.Pleas.Remove(player.Id);
+        Group<HelpActions>().TellOfPleas(alliance);
         Part(alliance, player);
         News.Renew(player);
         News.Show(alliance);

@@ -99,13 +99,8 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server), IShare
     }
 
     /// <summary>Nobody can ask twice for the same work, so his next allies hear of it from here.</summary>
-    void ISharedByAllies.Part(Player player, Alliance alliance)
-    {
-        var pleas = Open(alliance, player.Id);
-        player.Notes.SetSubJsonTreeList(Taken, pleas);
-        if (pleas.Count > 0)
-            Server.Agenda.Add(Now, Finish, JsonTree.Create("gid", alliance.Id));
-    }
+    void ISharedByAllies.Part(Player player, Alliance alliance) =>
+        player.Notes.SetSubJsonTreeList(Taken, Open(alliance, player.Id));
 
     void ISharedByAllies.GoOver(Player player, Alliance from, Alliance to) => Bring(to, player);
 
@@ -229,7 +224,7 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server), IShare
     }
 
     /// <summary>Shows each member how many others he can help.</summary>
-    void TellOfPleas(Alliance alliance)
+    internal void TellOfPleas(Alliance alliance)
     {
         foreach (var member in Alliances.Present(alliance))
             member.Tell((MAIL_RED_TYPE.UNION_HELP, CountFor(alliance, member)));

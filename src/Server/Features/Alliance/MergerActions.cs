@@ -229,7 +229,7 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
         var (leader, name) = (from.Notes.GetString(Offer + ".leader"), from.Notes.GetString(Offer + ".name"));
         Close(from, to, Agreed);
         var (stays, goes) = name == from.Id ? (from, to) : (to, from);
-        var areStrangers = HasOthers(from, to) && HasOthers(to, from) || Alliances.HasPlayers(from) && Alliances.HasPlayers(to);
+        var areStrangers = Alliances.HasPlayers(from) && Alliances.HasPlayers(to);
         var (old, all) = (Alliances.Take(goes.Id), Alliances.Take(stays.Id));
         Wonders.PassOn(old, all);
         Group<StudyActions>().PassOn(old, all);

@@ -245,15 +245,16 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     /// </summary>
     internal void PassOn(Alliance from, Alliance to)
     {
+        // Where only lords of the server are, nobody knows him: an old post there makes him no older than the founder of the other one.
+        var known = new[] { from, to }.Where(Alliances.HasPlayers).ToList();
         foreach (var id in from.Members.GetKeys())
         {
             var place = from.Members.GetTree(id).Clone();
             place["status"] = Math.Min(Alliance.Deputy, place.GetInt("status"));
             if (TitleActions.HolderOf(to, place.GetString("title")) is not null)
                 place.Remove("title");
-            // Where he only has a place, nobody who is here now knows him from.
-            place["join_time"] = from.Has(id) ? place.GetInt64("join_time") : to.Has(id) ? to.Since(id)
-                : Math.Min(place.GetInt64("join_time"), Alliances.SinceOf(to, Neighbours.Get(id)));
+            if (!Neighbours.Has(id))
+                place["join_time"] = known.Select(one => Alliances.SinceOf(one, Neighbours.Get(id))).DefaultIfEmpty(Now).Min();
             if (to.Members.GetSubJsonTree(id) is { } other)
                 (other["status"], other["join_time"]) = (Math.Max(place.GetInt("status"), other.GetInt("status")), place["join_time"]);
             else

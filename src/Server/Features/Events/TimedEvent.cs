@@ -60,16 +60,17 @@ public abstract class TimedEvent(GameServer server, string key) : ActionGroup(se
     protected JsonTree? LastBookOf(Player lord) => lord.Notes.GetSubJsonTree(Path);
 
     /// <summary>What a lord has done in a round, also when it is over.</summary>
-    protected JsonTree? BookOf(Player lord, int round) => BooksOf(lord).LastOrDefault(book => book.GetInt(Number, -1) == round);
+    protected JsonTree? BookOf(Player lord, int round) => BooksOf(lord).LastOrDefault(book => book.GetInt(Number) == round);
 
     /// <summary>What he has done on the day with that end, also when it is over.</summary>
     protected JsonTree DayOf(Player lord, long end) =>
-        BooksOf(lord).LastOrDefault(book => book.GetInt64(DayEnd) == end)?.GetTree(Today) ?? JsonTree.Empty;
+        DaysOf(lord).LastOrDefault(book => book.GetInt64(DayEnd) == end)?.GetTree(Today) ?? JsonTree.Empty;
 
-    /// <summary>What he has done in all rounds for which somebody still waits to be paid, and in the present one.</summary>
-    protected IEnumerable<JsonTree> RoundsOf(Player lord) => BooksOf(lord).Where(static book => book.ContainsKey(Number));
+    /// <summary>His books of all rounds for which somebody still waits to be paid, and of the present one.</summary>
+    protected IEnumerable<JsonTree> BooksOf(Player lord) => DaysOf(lord).Where(static book => book.ContainsKey(Number));
 
-    IEnumerable<JsonTree> BooksOf(Player lord) => lord.Notes.GetTree(PaidPath).Values.Append(LastBookOf(lord)).OfType<JsonTree>();
+    /// <summary>Those, and what is kept of single days.</summary>
+    IEnumerable<JsonTree> DaysOf(Player lord) => lord.Notes.GetTree(PaidPath).Values.Append(LastBookOf(lord)).OfType<JsonTree>();
 
     /// <summary>The player's book for an action, which is refused when the event is over or not yet open to the player.</summary>
     /// <param name="isPlay">Whether it is refused too while only prizes wait.</param>

@@ -53,17 +53,19 @@ public sealed class KingdomContest(GameServer server) : ActionGroup(server)
     /// <param name="rivals">How many other kingdoms take part.</param>
     /// <param name="effort">What they do.</param>
     /// <param name="homes">Those in which players live, the one by which all are measured first.</param>
-    internal long ScoreOf(int k, int rivals, Effort effort, List<int> homes) => Neighbours.Competitors.Sum(lord => ByClock(lord, effort))
-        + (k == homes[0] ? 0 : (long)(LeadOf(k, homes.Contains(k) ? 1 : rivals, effort)
-            * Neighbours.Elders.Sum(lord => ByClock(lord, effort))))
-        + GainBy(Server.Players.WithAccount.Where(player => MoveActions.HomeOf(player) == k), effort);
-
-    /// <summary>What a kingdom has because of players: what they have earned, and what others do more for their sake.</summary>
-    long GainBy(IEnumerable<Player> players, Effort effort)
+    internal long ScoreOf(int k, int rivals, Effort effort, List<int> homes)
     {
-        var byOther = Neighbours.Elders.Average(lord => ByClock(lord, effort));
-        return players.Sum(player => effort.Earned(player) + (long)(ZealFor(effort.Earned(player), effort) * Followers * byOther));
+        var elders = Neighbours.Elders.ConvertAll(lord => ByClock(lord, effort));
+        var byOther = elders.Average();
+        return Neighbours.Competitors.Sum(lord => ByClock(lord, effort))
+            + (k == homes[0] ? 0 : (long)(LeadOf(k, homes.Contains(k) ? 1 : rivals, effort) * elders.Sum()))
+            + Server.Players.WithAccount.Where(player => MoveActions.HomeOf(player) == k).Sum(player => GainBy(player, effort, byOther));
     }
+
+    /// <summary>What a kingdom has because of a player: what he has earned, and what others do more for his sake.</summary>
+    /// <param name="byOther">What one of them does by himself.</param>
+    static long GainBy(Player player, Effort effort, double byOther) => effort.Earned(player)
+        + (long)(ZealFor(effort.Earned(player), effort) * Followers * byOther);
 
     long EarnedFor(Alliance alliance, Player player, Effort effort) =>
         effort.Left(player).GetInt64(alliance.Id) + (alliance.Has(player.Id) ? Free(player, effort) : 0);

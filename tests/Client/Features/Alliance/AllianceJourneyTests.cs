@@ -311,9 +311,10 @@ public sealed class AllianceJourneyTests : GameTest
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Nobody_is_called_to_help_with_work_that_is_over(bool isBought)
+    [InlineData("")]
+    [InlineData("BuildingAction.immediatelyBuildingUpgrade")]
+    [InlineData("GroupAction.doQuit")]
+    public void Nobody_is_called_to_help_with_work_that_is_over_or_that_a_friend_has_taken_along(string action)
     {
         const string Farm = "62";
         GoHome();
@@ -331,9 +332,9 @@ public sealed class AllianceJourneyTests : GameTest
         friend.Do("GroupAction.askGroupHelp", "build_idu", Farm, "type", 1);
         Settle();
         Assert.True(IsCalled());
-        if (isBought)
-            friend.Do("BuildingAction.immediatelyBuildingUpgrade", "build_idu", Farm, "type", 1);
-        Wait(isBought ? 1 : Span.Hour);
+        if (action.Length > 0)
+            friend.Do(action, "build_idu", Farm, "type", 1);
+        Wait(action.Length > 0 ? 1 : Span.Hour);
         Assert.False(IsCalled());
 
         static bool IsCalled() => Screens.FindUI(UIMain.Name)!.GetElement("unionHelpG").ActiveSelf;

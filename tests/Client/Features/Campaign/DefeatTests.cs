@@ -31,6 +31,7 @@ public sealed class DefeatTests : GameTest
         Game.Campaign.AttackPreInfo(Level, 4, 1, 1, team, isSkipBattle: true, null, false);
         StepUntil(static () => Screens.IsUIActive("LevelCombatFailUI"), "He doesn't lose.");
         Settle();
+        Assert.False(Reads(Localization.Get("battle_late")));
         Assert.Single(s_team, static hero => Reads(Localization.Get("lineup_change", HeroController.NameOf("H3"), HeroController.NameOf(hero))));
         Tap(Localization.Get("spoils_teach"));
         StepUntil(static () => Screens.IsUIActive("HangupUI"), "The spoils don't show.");

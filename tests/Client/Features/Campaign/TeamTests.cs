@@ -57,14 +57,37 @@ public sealed class TeamTests : RoadTest
         Assert.Equal(2, before.Length);
         Assert.All(before.Zip(Spots()), static pair => Assert.True(Vector3.Distance(pair.First, pair.Second) < 0.05f, $"{pair}"));
 
-        Vector3[] Spots()
+        Vector3[] Spots() => [.. Field().Figures.Select(static one => one.Position)];
+    }
+
+    [Fact]
+    public void Every_hero_fits_into_the_rear_of_a_team()
+    {
+        GoToCity();
+        UIDupTeam.ShowUI([new(Heroes.GetHeroByID("H1")!, 6), new(Heroes.GetHeroByID("H2")!, 7), new(Heroes.GetHeroByID("H3")!, 8)], null, 3,
+            null, enBattleType.mainLine, true);
+        var field = Field();
+        Assert.Equal(3, field.Figures.Count);
+        foreach (var look in ConfigManager.GetTable("hero").Rows.Select(static hero => hero.Row.GetString("res_path")).Distinct())
         {
-            Run(2);
-            DrawList list = new();
-            Panel.DrawAll(list);
-            var scene = list.Batches.Select(static batch => batch.Special).OfType<SceneView>().Single();
-            return [.. scene.Figures.Select(static one => one.Position)];
+            var row = ModelLook.Of(look);
+            var mesh = FigureMesh.Of(row, field.Detail);
+            foreach (var place in field.Figures)
+            {
+                SceneFigure hero = new(row) { Position = place.Position, Heading = place.Heading };
+                var left = mesh.Vertices.Min(vertex =>
+                    field.ToScreen(Vector3.Transform(vertex.At, hero.Skin[(int)vertex.Bone] * hero.World)).X);
+                Assert.True(left > field.Box.Left, $"{look} reaches {left}");
+            }
         }
+    }
+
+    SceneView Field()
+    {
+        Run(2);
+        DrawList list = new();
+        Panel.DrawAll(list);
+        return list.Batches.Select(static batch => batch.Special).OfType<SceneView>().Single();
     }
 
     [Theory]
@@ -88,6 +111,8 @@ public sealed class TeamTests : RoadTest
         GlobalManager.main_actor.GetPropController().SetString("dungeonView.dungeon", "BR1_3", true);
         ChooseTeam("H1");
         RunUntilOpen("LevelCombatFailUI");
+        // Alone he stands his ground until the time is up.
+        Assert.True(UIMgr.instance.GetUI("LevelCombatFailUI").GetElement("Late").Active);
         Assert.Equal("Close", ArrowManager.GetNameArrowShow());
 
         Tap("LevelCombatFailUI", "RetryBtn");

@@ -107,6 +107,24 @@ public sealed class DragonJourneyTests : GameTest
     }
 
     [Fact]
+    public void A_new_star_shines_although_the_page_was_closed_while_it_flew()
+    {
+        Given(static state =>
+        {
+            state.SetSubJsonTree("dragon",
+                JsonTree.Parse("""{"d_a":{"eq":1,"star":1,"lv":2,"exp":50},"sk":{},"ipt":{},"i_lk":{},"i_bag":{}}""")!);
+            state.SetInt("bagView.item_list.LS_STAR", 90);
+        });
+        UIDragonUpgrade.Show();
+        Settle();
+        Tap("btnUpStar");
+        Tap("Close");
+        UIDragonUpgrade.Show();
+        Settle();
+        Assert.Equal("star_on", Screens.GetUI("DragonUpgradeUI").GetWidget<Sprite>("stars/star2").SpriteName);
+    }
+
+    [Fact]
     public void A_dragon_can_change_its_form_on_the_day_when_its_kingdom_is_old_enough()
     {
         Given(static state =>

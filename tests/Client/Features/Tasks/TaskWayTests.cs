@@ -64,11 +64,11 @@ public sealed class TaskWayTests : GameTest
 
     /// <summary>His castle is being raised, so the task for it only needs time.</summary>
     [Theory]
-    [InlineData(6, "GD_35 GD_122 GD_589", "GD_589")]
+    [InlineData(6, "GD_35 GD_122 GD_107", "GD_107")]
     [InlineData(7, "GD_38 GD_40 GD_582", "GD_582")]
     [InlineData(7, "GD_38 GD_40", "GD_38")]
     [InlineData(8, "GD_42 GD_40 GD_582", "GD_40")]
-    [InlineData(8, "GD_42 GD_131 GD_132 GD_133 GD_171 GD_589", "GD_589")]
+    [InlineData(8, "GD_42 GD_131 GD_132 GD_133 GD_171 GD_107", "GD_107")]
     [InlineData(10, "GD_211 GD_131 GD_589", "GD_131")]
     public void A_task_for_which_it_is_too_soon_stands_back_while_another_can_be_done(int castle, string open, string expected)
     {
@@ -81,11 +81,22 @@ public sealed class TaskWayTests : GameTest
                 state.SetSubJsonTree(Buildings + Plot, JsonTree.Create("build_idu", Plot, "build_id", Barracks, "build_lv", 1));
         });
         SetsByHand("task_data");
-        SetsByHand("genius_point");
-        Player.SetInt("genius_point", 1, false);
         Player.SetSubJsonTree("task_data.grow_task",
             JsonTree.Create([.. open.Split(' ').SelectMany(static id => new object[] { id, 1 })]), true);
         Assert.Equal(expected, Game.Tasks.m_curTask?.m_id);
+    }
+
+    [Fact]
+    public void The_task_for_a_talent_stands_back_until_there_is_a_point_for_it()
+    {
+        const string Talent = "GD_111", Other = "GD_18";
+        GrowTo(4);
+        SetsByHand("task_data");
+        Player.SetSubJsonTree("task_data.grow_task", JsonTree.Create(Talent, 1, Other, 1), true);
+        Assert.Equal(Other, Game.Tasks.m_curTask?.m_id);
+        Change(static state => state.SetInt("genius_point", 1));
+        Settle();
+        Assert.Equal(Talent, Game.Tasks.m_curTask?.m_id);
     }
 
     [Theory]

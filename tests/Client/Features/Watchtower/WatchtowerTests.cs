@@ -70,13 +70,18 @@ public sealed class WatchtowerTests : GameTest
         Assert.Equal(mails + 1, TheLord.Notes.GetInt("mails"));
     }
 
-    [Fact]
-    public void Nobody_reads_that_all_is_quiet_while_his_city_burns()
+    /// <summary>The enemy may also arrive while the tower only comes into sight.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Nobody_reads_that_all_is_quiet_when_an_enemy_has_come(bool isInSight)
     {
         Attack(600);
-        Tap("Dijunlaixi");
+        UIWatchTowerWarning.Show(City.GetBuildIduById(EnumBuildName.Watchtower));
+        if (isInSight)
+            StepUntil(static () => Screens.IsUIActive("WatchTowerWarningUI"), "The tower doesn't show.");
         Wait(601);
-        Assert.Equal((false, "watchtower_here"), (Screens.IsUIActive("WatchTowerWarningUI"), Messages[^1]));
+        Assert.True(Reads(Localization.Get("watchtower_arrived")));
     }
 
     [Fact]
@@ -107,6 +112,7 @@ public sealed class WatchtowerTests : GameTest
     public void Whoever_turns_back_is_forgotten()
     {
         Attack(600);
+        Tap("Dijunlaixi");
         var march = Seen!.GetString("marching_id");
         var horn = ZemCityController.GetItemListByType((int)enItemType.KINGDOM_MARCH_RECALL)[0].GetString("id");
         Server.InTurn(() =>
@@ -118,6 +124,8 @@ public sealed class WatchtowerTests : GameTest
         Settle();
         Assert.Null(Seen);
         Assert.False(Tower.NeedAlert(out _));
+        Wait(600);
+        Assert.True(Reads(Localization.Get("watchtower_quiet")));
     }
 
     [Fact]

@@ -128,12 +128,22 @@ public sealed class MessageWindowTests : ScreenTest
     }
 
     [Fact]
-    public void Short_messages_hide_no_title()
+    public void Short_messages_hide_no_title_and_stay_where_they_are_read()
     {
-        foreach (var text in new[] { "a", "b", "c" }) Screens.ShowMessage(text);
+        Screens.ShowMessage("a");
+        Screens.ShowMessage("b");
         UIMessageNotice.Show("word_prompt", "d", "e", false, false, false, false, ["word_ok"], [], null);
         Step(0.5f);
-        Assert.True(Part("AutoHiddenMessageUI", "message3").Min.Y >= Part("MessageNotice", "TitleBG").Max.Y);
+        var title = Part("MessageNotice", "TitleBG");
+        Assert.Equal(title.Max.Y, Part("AutoHiddenMessageUI", "message2").Min.Y, 1f);
+        Screens.ShowMessage("c");
+        Step(0.5f);
+        Assert.Equal(title.Max.Y, Part("AutoHiddenMessageUI", "message3").Min.Y, 1f);
+
+        var place = Part("AutoHiddenMessageUI", "message1");
+        Screens.CloseUI("MessageNotice");
+        Step(0.5f);
+        Assert.Equal(place, Part("AutoHiddenMessageUI", "message1"));
 
         static Bounds Part(string screen, string name) =>
             Widget.Surround(GlobalManager.uiRoot, Elements.Find(Screens.FindUI(screen)!, name)!);

@@ -33,7 +33,6 @@ public sealed class UIAdvancedArenaCombatResult : XUI
     /// <summary>The player goes back to his city.</summary>
     public override void OnClose(XEvent e)
     {
-        // A log-in closes it too, and leads to the city by itself.
         if (IsLeft)
             CityMgr.instance.EnterCity();
     }

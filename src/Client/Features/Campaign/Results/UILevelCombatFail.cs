@@ -21,8 +21,7 @@ public sealed partial class UILevelCombatFail : UILevelResult
     {
         base.OnShow(e);
         ShowHero("Stun");
-        // Whoever skips a fight doesn't see its clock.
-        xSubObject("Late").SetActive(Battle is { maxBattleTime: > 0, remainingBattleTime: <= 0 });
+        xSubObject("Late").SetActive(Battle?.IsTimeUp == true);
         m_isLed = LeadBeginner();
         UpdateGrowList();
         // A replay is watched again from its deeds.

@@ -302,7 +302,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
 
     void ISharedByAllies.Part(Player player, Alliance alliance)
     {
-        foreach (var book in RoundsOf(player))
+        foreach (var book in BooksOf(player))
             foreach (var feat in FeatsOfAllies(SeasonOf(book)))
                 book.SetSubJsonTree($"{Left}.{feat.Path}", Group<KingdomContest>().Leave(player, alliance, EffortOf(feat)));
     }

@@ -202,7 +202,7 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
 
     void ISharedByAllies.Part(Player player, Alliance alliance)
     {
-        foreach (var book in RoundsOf(player))
+        foreach (var book in BooksOf(player))
             book[Left] = Group<KingdomContest>().Leave(player, alliance, EffortOf(new(book.GetInt(Number), 1)));
     }
 
