@@ -126,7 +126,7 @@ static partial class HumanClips
             .Add(CapeC, -wind * 0.2f - 6 * Clips.Wave(time - 0.3f), 0, aside);
         var spread = clip is Clip.Run or Clip.Attack or Clip.Sweep or Clip.Cast or Clip.Win;
         // At rest their tips hang down behind the shoulders.
-        float beat = spread ? 22 : 6, hang = spread ? 0 : 80;
+        float beat = spread ? 22 : 3, hang = spread ? 0 : 90;
         foreach (var (wing, tip) in (ReadOnlySpan<(Bone, Bone)>)[(WingL, TipL), (WingR, TipR)])
             pose.Add(wing, 0, 14, beat * Clips.Wave(time)).Add(tip, 0, 8, beat * 0.8f * Clips.Wave(time - 0.18f) - hang);
     }

@@ -72,9 +72,10 @@ public sealed class TeamTests : RoadTest
         {
             var row = ModelLook.Of(look);
             var mesh = FigureMesh.Of(row, field.Detail);
-            foreach (var place in field.Figures)
+            // Wings move as their hero breathes.
+            foreach (var (place, breath) in field.Figures.SelectMany(static place => Enumerable.Range(0, 8).Select(i => (place, i / 8f))))
             {
-                SceneFigure hero = new(row) { Position = place.Position, Heading = place.Heading };
+                SceneFigure hero = new(row) { Position = place.Position, Heading = place.Heading, Time = breath };
                 var left = mesh.Vertices.Min(vertex =>
                     field.ToScreen(Vector3.Transform(vertex.At, hero.Skin[(int)vertex.Bone] * hero.World)).X);
                 Assert.True(left > field.Box.Left, $"{look} reaches {left}");
