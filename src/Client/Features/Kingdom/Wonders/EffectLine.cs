@@ -11,7 +11,7 @@ public readonly record struct EffectLine(string Key, object? Value)
     static readonly (string Word, string Icon)[] s_icons =
     [
         ("hp", "icon_hp"), ("atk_m", "icon_mofagongji"), ("def_m", "icon_mofafangyuli"), ("atk_p", "icon_gongji"),
-        ("def_p", "icon_fangyuli"), ("technology", "icon_yanfasudu"), ("atk_a", "icon_juntuangongjili"), ("spd_build", "icon_build"),
+        ("def_p", "icon_fangyuli"), ("technology", "icon_yanfasudu"), ("atk_a", "icon_juntuangongjili"), ("spd_build", "icon_Hammer"),
     ];
 
     public string Name => Localization.Get("buff_name_" + Key);
