@@ -48,9 +48,11 @@ public sealed partial class FirstWeeksTests
     static HeroController Heroes => Game.Heroes;
 
     /// <summary>Those who can learn most.</summary>
-    static IEnumerable<JsonTree> Team => Heroes.ownHero.GetKeysArray().Select(static id => Heroes.GetHeroByID(id)!)
-        .OrderByDescending(HeroController.GetHeroMaxLevel).ThenByDescending(static hero => hero.GetInt("sword"))
-        .ThenBy(static hero => hero.GetString("id")).Take(5);
+    static IEnumerable<JsonTree> Team => Strongest.OrderByDescending(HeroController.GetHeroMaxLevel).Take(5);
+
+    /// <summary>All his heroes. The first of them fight, since one who can learn much may have learned nothing yet.</summary>
+    static IEnumerable<JsonTree> Strongest => Heroes.ownHero.GetKeysArray().Select(static id => Heroes.GetHeroByID(id)!)
+        .OrderByDescending(static hero => hero.GetInt("sword")).ThenBy(static hero => hero.GetString("id"));
 
     /// <summary>Does one thing; false when nothing is left to do for now.</summary>
     bool Act()
@@ -332,14 +334,15 @@ public sealed partial class FirstWeeksTests
         if (Game.Campaign.IsPassLevel(last) && MainlineController.GetLevelCfg(last)!.GetString("next_id") != "")
             Do(Game.HangUp.UpdateChapterFlag);
         var level = Game.Campaign.GetLatestLevel();
-        var power = Team.Sum(static hero => hero.GetInt("sword"));
+        var best = Strongest.Take(5).ToList();
+        var power = best.Sum(static hero => hero.GetInt("sword"));
         if (!Game.Lord.IsStaminaEnough(Vigour) && Array.Find(s_drinks, static drink => Game.Bag.GetItemCount(drink) > 0) is { } drink)
             Do(then => City.AddLordStamina(drink, 0, 1, false, then));
         if (Game.Campaign.IsPassLevel(level) || m_advised is null && power <= m_beaten * 1.05
             || !Game.Lord.IsStaminaEnough(Vigour) || City.castleLevel < MainlineController.GetLevelCfg(level)!.GetInt("lord_lv"))
             return false;
         var team = new JsonTree();
-        var fighters = m_advised?.ConvertAll(static id => Heroes.GetHeroByID(id)!) ?? [.. Team];
+        var fighters = m_advised?.ConvertAll(static id => Heroes.GetHeroByID(id)!) ?? best;
         foreach (var (i, hero) in fighters.OrderBy(static hero => hero.GetInt("formation_row")).Index())
             team[$"{s_places[i]}"] = JsonTree.Create("heroidu", hero.GetString("id"), "hero_pos", s_places[i]);
         Game.Campaign.AttackPreInfo(level, 4, 1, 1, team, isSkipBattle: true, null, false);

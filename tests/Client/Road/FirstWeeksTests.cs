@@ -101,6 +101,10 @@ public sealed partial class FirstWeeksTests : GameTest
         // What he has found may just be enough to spare him one of the waits, and shorten another.
         Assert.True(times.Count < 3 || times[^1] - times[0] >= (times.Count - 2.5) * Anticipation,
             $"Castles come all at once: {string.Join(' ', times.Zip(times.Skip(1), static (a, b) => b - a))}\n" + Diary());
+        // Whoever had much to build until now hasn't fought yet with what his heroes can learn.
+        GrowHeroes();
+        while (Fight())
+            Pause();
         Assert.True(Game.Campaign.GetCurLevelSort() >= FirstFights, "His first fights end too soon.\n" + Diary());
         AssertGrowth();
         for (var day = 1; day < 7; day++)
