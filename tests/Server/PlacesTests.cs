@@ -91,6 +91,30 @@ public sealed class PlacesTests : AlliedLordsTest
         Assert.Equal((1, 2), (PlaceOf(best, "union_battle_season", start), PlaceOf(ally, "union_battle_season", start)));
     }
 
+    /// <summary>The best one has no allies until contests are over. Then he joins those of the second best, who comes back later.</summary>
+    [Fact]
+    public void Whoever_finds_allies_when_all_is_over_wins_no_place_for_them()
+    {
+        const string Others = "102";
+        var (ally, second, best) = (Lords[0], Lords[1], Lords[2]);
+        best.Do("GroupAction.doQuit");
+        second.Do("GroupAction.doQuit");
+        second.Do("GroupAction.join", "gid", Others);
+        Server.Console.Run("events ANCIENT start");
+        Server.Console.Run("events CROSS_WAR start");
+        Pass(Span.Minute);
+        var start = Now;
+        foreach (var (lord, points) in new[] { (best, 50_000), (ally, 20_000), (second, 10_000) })
+            Score(lord, points);
+        second.Player.Gate!.End();
+        for (var day = 0; day < 23; day++)
+            PassUntil(Now + Span.Day);
+        best.Do("GroupAction.join", "gid", Others);
+        second = new(Server, "device-2");
+        Assert.All((string[])["war_alliance_place", "ancient_honor_place 2", "ancient_gift_place 2"], letter =>
+            Assert.Equal((1, 2), (PlaceOf(ally, letter, start), PlaceOf(second, letter, start))));
+    }
+
     void Score(OtherLord friend, int points) => Server.InTurn(() =>
     {
         var lord = Server.Players.Take(friend.Player);

@@ -105,11 +105,12 @@ public sealed class UIResetLordGenius : XUI
 
     void Confirm()
     {
+        if (!Shop.CheckDiamondEnough(m_price, true))
+            return;
         if (viewData!["cb"] is Action then)
         {
             CloseUI();
-            if (Shop.CheckDiamondEnough(m_price, true))
-                then();
+            then();
             return;
         }
         switch (type)

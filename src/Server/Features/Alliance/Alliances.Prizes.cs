@@ -49,7 +49,7 @@ public sealed partial class Alliances
         .Concat(Server.Players.All.Where(lord => lord.Notes.HaveOwnValue($"{Fought}.{alliance.Id}") && !alliance.Has(lord.Id)))
         .Where(lord => !lord.HasAccount && FightsFor(lord, contest) == alliance);
 
-    static long CameTo(Alliance alliance, Player player) =>
+    internal static long CameTo(Alliance alliance, Player player) =>
         Math.Max(alliance.Since(player.Id), alliance.Members.GetInt64(player.Id + Came));
 
     /// <summary>A player is about to lose his alliance. If he has only visited others since, he was there all the time.</summary>

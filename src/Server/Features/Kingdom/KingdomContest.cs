@@ -67,8 +67,9 @@ public sealed class KingdomContest(GameServer server) : ActionGroup(server)
     static long GainBy(Player player, Effort effort, double byOther) => effort.Earned(player)
         + (long)(ZealFor(effort.Earned(player), effort) * Followers * byOther);
 
-    long EarnedFor(Alliance alliance, Player player, Effort effort) =>
-        effort.Left(player).GetInt64(alliance.Id) + (alliance.Has(player.Id) ? Free(player, effort) : 0);
+    /// <summary>What a player has done for an alliance. Whoever comes when all is over brings it nothing.</summary>
+    static long EarnedFor(Alliance alliance, Player player, Effort effort) => effort.Left(player).GetInt64(alliance.Id)
+        + (alliance.Has(player.Id) && Alliances.CameTo(alliance, player) < effort.Round.End ? Free(player, effort) : 0);
 
     /// <summary>What a player has earned and not left with others.</summary>
     static long Free(Player player, Effort effort)

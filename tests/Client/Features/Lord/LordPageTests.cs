@@ -64,6 +64,10 @@ public sealed class LordPageTests : GameTest
         Settle();
         Tap("ResetBtn");
         Assert.False(isUsed);
+        UIResetLordGenius.Show("TRANSFER_RANDOM", "TRANSFER_RANDOM", null, 1);
+        Settle();
+        Tap("ResetBtn");
+        Assert.Empty(Refused);
     }
 
     [Fact]
