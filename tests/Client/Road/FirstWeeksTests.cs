@@ -169,6 +169,18 @@ public sealed partial class FirstWeeksTests : GameTest
         }
     }
 
+    /// <summary>
+    /// Work is over for the game when the server has said so, some moments after its clock. Until then builders are free beside a building
+    /// that still has its old level, and nobody is quick enough to tap there.
+    /// </summary>
+    protected override void Settle()
+    {
+        base.Settle();
+        // The first log-in comes before there is a city.
+        for (; m_start > 0 && Ends().Any(static end => Now - end is >= 0 and < InStep.ClockError); base.Settle())
+            Step(0.5f);
+    }
+
     void Pause()
     {
         Screens.CloseAllUI();
