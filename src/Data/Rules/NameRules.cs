@@ -13,4 +13,10 @@ public static class NameRules
 
     /// <summary>So many digits a phone's number has at least.</summary>
     public const int ShortestNumber = 5;
+
+    /// <summary>A phone's number as it is compared: everybody divides its digits in his own way.</summary>
+    public static string NumberOf(string phone) => string.Concat(phone.Where(static sign => !" -()/.+".Contains(sign)));
+
+    /// <summary>Whether a text can be a phone's number: enough digits, and no letters.</summary>
+    public static bool IsNumber(string phone) => NumberOf(phone) is { Length: >= ShortestNumber } number && number.All(char.IsAsciiDigit);
 }

@@ -50,7 +50,7 @@ public sealed class UIVipBindPhone : XUI
     /// <summary>Tells the player what is missing.</summary>
     bool HasNumber()
     {
-        var missing = Country is null ? "onlyForVIPChooseCo" : Phone == "" ? "onlyForVIPEnter" : "";
+        var missing = Country is null ? "onlyForVIPChooseCo" : !NameRules.IsNumber(Phone) ? "onlyForVIPEnter" : "";
         if (missing != "")
             UIMgr.instance.ShowMessage(missing);
         return missing == "";

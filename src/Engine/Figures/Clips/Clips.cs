@@ -2,9 +2,10 @@ namespace Crownmere.Engine.Figures;
 
 /// <summary>
 /// What a figure does. Sweep is an attack all around, Cast one that gathers strength with the weapon raised. Only beasts with wings fly
-/// and glide. Only people on two legs dive and leap, as a keeper does in his goal.
+/// and glide. Only people on two legs dive and leap, as a keeper does in his goal, and greet: that is Win with folded wings, for whoever
+/// stands close to others.
 /// </summary>
-public enum Clip { Idle, Run, Attack, Sweep, Cast, Damage, Stun, Death, Win, Dance, Sad, Fly, Glide, DiveLeft, DiveRight, Leap }
+public enum Clip { Idle, Run, Attack, Sweep, Cast, Damage, Stun, Death, Win, Dance, Sad, Fly, Glide, DiveLeft, DiveRight, Leap, Greet }
 
 /// <summary>What the face shows.</summary>
 public enum Mood { Calm, Shout, Shut, Glad }
@@ -32,7 +33,7 @@ public static class Clips
         Clip.Death when time > 0.3f => Mood.Shut,
         Clip.Stun => Mood.Shut,
         Clip.Sad when time is > 0.15f and < 0.85f => Mood.Shut,
-        Clip.Win or Clip.Dance => Mood.Glad,
+        Clip.Win or Clip.Greet or Clip.Dance => Mood.Glad,
         _ => Mood.Calm,
     };
 

@@ -17,7 +17,7 @@ static partial class HumanClips
             Clip.Damage => Clips.Between(style.Damage, time),
             Clip.Stun => Stun(time),
             Clip.Death => Clips.Between(style.Death, time),
-            Clip.Win => Win(style, time),
+            Clip.Win or Clip.Greet => Win(style, time),
             Clip.Dance => Dance(style.Ready, time),
             Clip.Sad => Sad(style.Ready, time),
             Clip.DiveLeft => Dive(style.Ready, time, 1),
@@ -113,14 +113,14 @@ static partial class HumanClips
         var wind = clip switch
         {
             Clip.Run => 34,
-            Clip.Win => 30,
+            Clip.Win or Clip.Greet => 30,
             Clip.Dance => 20,
             Clip.Death => 0,
             Clip.Attack or Clip.Sweep or Clip.Cast => 16 * MathF.Sin(time * MathF.PI),
             _ => 7,
         };
         var lean = pose[Hips].X + pose[Chest].X;
-        var aside = clip == Clip.Win ? -9 : 3 * Clips.Wave(time);
+        var aside = clip is Clip.Win or Clip.Greet ? -9 : 3 * Clips.Wave(time);
         pose.Add(CapeA, lean - wind - 2 * Clips.Wave(time), 0, aside)
             .Add(CapeB, -wind * 0.35f - 4 * Clips.Wave(time - 0.15f), 0, aside)
             .Add(CapeC, -wind * 0.2f - 6 * Clips.Wave(time - 0.3f), 0, aside);

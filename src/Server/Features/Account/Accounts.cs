@@ -55,8 +55,8 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
     internal Account? ByMail(string mail) => m_records.All.FirstOrDefault(account => mail != "" && account.Mail == mail);
 
     /// <summary>Of two who once had the same number written in two ways, each still finds his own.</summary>
-    internal Account? ByPhone(string phone) => PhoneOf(phone) is { Length: > 0 } number
-        ? m_records.All.Where(account => PhoneOf(account.Phone) == number).MaxBy(account => account.Phone == phone) : null;
+    internal Account? ByPhone(string phone) => NameRules.NumberOf(phone) is { Length: > 0 } number
+        ? m_records.All.Where(account => NameRules.NumberOf(account.Phone) == number).MaxBy(account => account.Phone == phone) : null;
 
     /// <summary>The account behind a name such as "GU:device-id".</summary>
     internal Account? ByName(string name)
@@ -255,9 +255,6 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
         var mail = request.Text(field, Longest).Trim().ToLowerInvariant();
         return mail.Contains('@') && !mail.Any(char.IsWhiteSpace) ? mail : throw new Refusal("rightEmail");
     }
-
-    /// <summary>A phone number as it is compared: everybody divides its digits in his own way.</summary>
-    internal static string PhoneOf(string phone) => string.Concat(phone.Where(static sign => !" -()/.+".Contains(sign)));
 
     /// <summary>How a save names an account. A device's id opens its player's door, so no file holds it.</summary>
     static string Mark(string name) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(name)));

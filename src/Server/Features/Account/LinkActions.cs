@@ -25,7 +25,7 @@ public sealed class LinkActions(GameServer server) : ActionGroup(server)
     public void phoneAccountsBinding(Player player, JsonTree request)
     {
         var (phone, password) = (request.Text("phone", 32), request.Text("pw"));
-        if (PhoneActions.PhoneOf(request).Length < NameRules.ShortestNumber || password == "" || Group<Accounts>().Of(player).Phone != "")
+        if (!NameRules.IsNumber(phone) || password == "" || Group<Accounts>().Of(player).Phone != "")
             throw new Refusal(Refusal.BadRequest);
         if (password != request.Text("confirm_pw"))
             throw new Refusal("wold_Re_enter");

@@ -27,6 +27,6 @@ public sealed class PhoneActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>A number and nothing else: a code that came by e-mail proves no phone.</summary>
-    internal static string PhoneOf(JsonTree request) => Accounts.PhoneOf(request.Text("phone", 32)) is { Length: > 0 } number
-        && number.All(char.IsAsciiDigit) ? number : throw new Refusal(Refusal.BadRequest);
+    static string PhoneOf(JsonTree request) => request.Text("phone", 32) is var phone && NameRules.IsNumber(phone)
+        ? NameRules.NumberOf(phone) : throw new Refusal(Refusal.BadRequest);
 }

@@ -72,13 +72,15 @@ public sealed class TeamTests : RoadTest
         {
             var row = ModelLook.Of(look);
             var mesh = FigureMesh.Of(row, field.Detail);
-            // Wings move as their hero breathes.
-            foreach (var (place, breath) in field.Figures.SelectMany(static place => Enumerable.Range(0, 8).Select(i => (place, i / 8f))))
+            // Wings move as their hero breathes. When he joins, his weapon may swing out of the picture for a moment, but no wing.
+            foreach (var (place, i) in field.Figures.SelectMany(static place => Enumerable.Range(0, 16).Select(i => (place, i))))
             {
-                SceneFigure hero = new(row) { Position = place.Position, Heading = place.Heading, Time = breath };
-                var left = mesh.Vertices.Min(vertex =>
-                    field.ToScreen(Vector3.Transform(vertex.At, hero.Skin[(int)vertex.Bone] * hero.World)).X);
-                Assert.True(left > field.Box.Left, $"{look} reaches {left}");
+                var clip = i < 8 ? Clip.Idle : Clip.Greet;
+                SceneFigure hero = new(row) { Position = place.Position, Heading = place.Heading, Clip = clip, Time = i % 8 / 8f };
+                var left = mesh.Vertices.Where(vertex => clip == Clip.Idle || vertex.Bone is >= Bone.WingL and <= Bone.TipR)
+                    .Select(vertex => field.ToScreen(Vector3.Transform(vertex.At, hero.Skin[(int)vertex.Bone] * hero.World)).X)
+                    .DefaultIfEmpty(field.Box.Right).Min();
+                Assert.True(left > field.Box.Left, $"{look} reaches {left} in {clip}");
             }
         }
     }

@@ -172,10 +172,19 @@ public sealed class VipTests : GameTest
         Tap("CountryInfo");
         Tap("rows/3");
         Tap("btn");
+        foreach (var typed in (string[])["", "-", "telephone"])
+        {
+            Messages.Clear();
+            Type("PhoneInput", typed);
+            Tap("GetCodeBtn");
+            Assert.Equal(["onlyForVIPEnter", "onlyForVIPEnter"], Messages);
+        }
+        Assert.Equal("", Server.Console.Run("codes"));
         Type("PhoneInput", " (0151) 2345/6 ");
         Tap("GetCodeBtn");
         Type("CodeInput", "none");
         Assert.Contains("phone_wrong_code", Refused);
+        Assert.StartsWith("49015123456:", Server.Console.Run("codes"));
         Type("CodeInput", Server.Console.Run("codes").Split(": ")[1]);
         Assert.False(Screens.IsUIActive("BindVipPhoneUI"));
         Assert.Equal(1, Truth.GetInt("binding_data.phonebind"));

@@ -131,7 +131,7 @@ public sealed class TeamField : SpecialBox
         }
         var joy = standing.Light.Alpha > 0 ? (float)(Time.Now - standing.Since) / JoySeconds : 1;
         figure.Position = spot;
-        (figure.Clip, figure.Time) = joy < 1 ? (Clip.Win, joy) : (Clip.Idle, breath);
+        (figure.Clip, figure.Time) = joy < 1 ? (Clip.Greet, joy) : (Clip.Idle, breath);
         m_scene.Figures.Add(figure);
         if (joy < 1)
             m_scene.Effects.Add(new(Recipe.Aura, spot, spot, standing.Light, Time: joy));
