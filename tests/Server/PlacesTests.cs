@@ -60,8 +60,11 @@ public sealed class PlacesTests : AlliedLordsTest
     }
 
     /// <summary>The best one leaves his alliance when contests are over. Only then the second best comes back, who has another one.</summary>
-    [Fact]
-    public void Whoever_leaves_his_allies_changes_no_place()
+    /// <param name="days">When he leaves. The prizes of the spring feast come after twelve days, and its play ends two days before.</param>
+    [Theory]
+    [InlineData(11)]
+    [InlineData(15)]
+    public void Whoever_leaves_his_allies_changes_no_place(int days)
     {
         var (best, second, ally) = (Lords[2], Lords[1], Lords[0]);
         Server.Console.Run("events ANCIENT start");
@@ -77,12 +80,13 @@ public sealed class PlacesTests : AlliedLordsTest
             Score(lord, points);
         }
         second.Player.Gate!.End();
-        for (var day = 0; day < 15; day++)
+        for (var day = 1; day <= 15; day++)
         {
             PassUntil(Now + Span.Day);
             Score(best, 20_000);
+            if (day == days)
+                best.Do("GroupAction.doQuit");
         }
-        best.Do("GroupAction.doQuit");
         second = new(Server, "device-2");
         Assert.All((string[])["easter_rank_3", "easter_rank_5", "ancient_honor_place 2"], letter =>
             Assert.Equal((1, 2), (PlaceOf(best, letter, start), PlaceOf(second, letter, start))));
@@ -91,9 +95,12 @@ public sealed class PlacesTests : AlliedLordsTest
         Assert.Equal((1, 2), (PlaceOf(best, "union_battle_season", start), PlaceOf(ally, "union_battle_season", start)));
     }
 
-    /// <summary>The best one has no allies until contests are over. Then he joins those of the second best, who comes back later.</summary>
-    [Fact]
-    public void Whoever_finds_allies_when_all_is_over_wins_no_place_for_them()
+    /// <summary>The best one has no allies until contests are over. Then he joins those of the second best. Others return later.</summary>
+    /// <param name="doLeave">Whether he has left them again by then.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_finds_allies_when_all_is_over_wins_no_place_for_them(bool doLeave)
     {
         const string Others = "102";
         var (ally, second, best) = (Lords[0], Lords[1], Lords[2]);
@@ -107,12 +114,45 @@ public sealed class PlacesTests : AlliedLordsTest
         foreach (var (lord, points) in new[] { (best, 50_000), (ally, 20_000), (second, 10_000) })
             Score(lord, points);
         second.Player.Gate!.End();
+        ally.Player.Gate!.End();
         for (var day = 0; day < 23; day++)
             PassUntil(Now + Span.Day);
         best.Do("GroupAction.join", "gid", Others);
-        second = new(Server, "device-2");
+        if (doLeave)
+            best.Do("GroupAction.doQuit");
+        (ally, second) = (new(Server, "device-1"), new(Server, "device-2"));
         Assert.All((string[])["war_alliance_place", "ancient_honor_place 2", "ancient_gift_place 2"], letter =>
             Assert.Equal((1, 2), (PlaceOf(ally, letter, start), PlaceOf(second, letter, start))));
+    }
+
+    /// <summary>Two alliances become one when play is over and prizes still wait. The best one has a third alliance.</summary>
+    [Fact]
+    public void Alliances_that_unite_when_play_is_over_overtake_nobody()
+    {
+        var (one, other, best) = (Lords[0], Lords[1], Lords[2]);
+        foreach (var (lord, name) in new[] { (other, "Early Birds"), (best, "Night Owls") })
+        {
+            lord.Do("GroupAction.doQuit");
+            lord.Do("GroupAction.create", "name", name, "shortName", name[..3], "img", "BAN1", "lang", "en");
+            Pass(1);
+        }
+        var start = Now;
+        Server.Console.Run("gift mystical_egg 3000");
+        foreach (var (lord, eggs) in new[] { (best, 3000), (one, 2000), (other, 2000) })
+            lord.Do("ActivityAction.easterDonate", "num", eggs);
+        // The feast is over, and new tasks begin.
+        PassUntil(Now + 10 * Span.Day);
+        Server.Console.Run("merit 200000");
+        one.Player.Gate!.End();
+        other.Player.Gate!.End();
+        Server.Console.Run("merit 100000");
+        Server.Console.Run("events LEAGUE claim");
+        other.Do("GroupAction.setMerge", "open", 1);
+        var (from, to) = (one.Do("GroupAction.myGroup").GetString("group.gid"), other.Do("GroupAction.myGroup").GetString("group.gid"));
+        one.Do("GroupAction.applyMerge", "gid", to, "leader_uidk", one.Player.Key, "new_gid", to);
+        other.Do("GroupAction.agreeMerger", "gid", from);
+        PassUntil(Now + 3 * Span.Day);
+        Assert.All((string[])["easter_rank_5", "union_tasks_place"], letter => Assert.Equal(1, PlaceOf(best, letter, start)));
     }
 
     void Score(OtherLord friend, int points) => Server.InTurn(() =>

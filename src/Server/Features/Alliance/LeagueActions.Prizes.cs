@@ -55,13 +55,14 @@ public sealed partial class LeagueActions
                 ? new(-place, MailActions.Letter("union_tasks_place", prize, $"{place}")) : null;
     });
 
-    /// <summary>He plays on with his new allies, and his points are theirs.</summary>
+    /// <summary>He plays on with his new allies, and his points are theirs, unless play is over.</summary>
     void ISharedByAllies.GoOver(Player player, Alliance from, Alliance to)
     {
         if (BookOf(player) is not { } book || book.GetString(Home) != from.Id)
             return;
         book[Home] = to.Id;
-        BoardOf(to).AddInt64($"points.{book.GetInt("round")}", book.GetInt64(Score));
+        if (PlayOf(player) is not null)
+            BoardOf(to).AddInt64($"points.{book.GetInt("round")}", book.GetInt64(Score));
     }
 
     /// <summary>

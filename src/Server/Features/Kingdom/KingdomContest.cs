@@ -45,7 +45,7 @@ public sealed class KingdomContest(GameServer server) : ActionGroup(server)
     internal JsonTree Leave(Player player, Alliance alliance, Effort effort)
     {
         var left = effort.Left(player).Clone();
-        left.AddInt64(alliance.Id, Free(player, effort));
+        left.SetInt64(alliance.Id, EarnedFor(alliance, player, effort));
         return left;
     }
 

@@ -13,7 +13,7 @@ public sealed partial class EasterActions(GameServer server) : ActionGroup(serve
     const string Notes = "easter", Number = "round", Eggs = "eggs", Calls = "calls";
 
     /// <summary>What a player's own notes hold of it, besides his eggs, when he or an ally has left.</summary>
-    const string Reached = "reached", Place = "place";
+    const string Reached = "reached", Place = "place", Sum = "sum";
 
     const string Asleep = "easter_asleep", Awake = "easter_awake";
 
@@ -161,25 +161,31 @@ public sealed partial class EasterActions(GameServer server) : ActionGroup(serve
     {
         if (Group<ThemeActions>().FeastOf(member, Feast) is null)
             return;
-        var round = Round.Number;
-        member.Notes[Notes] = JsonTree.Create(Number, round, Eggs, PartedOf(member, round).GetInt64(Eggs),
-            Reached, ReachedBy(member, round, Length));
+        var (round, parted) = (Round.Number, PartedOf(member, Round.Number).Clone());
+        parted.Merge(JsonTree.Create(Number, round, Reached, ReachedBy(member, round, Length)));
+        member.Notes[Notes] = parted;
     }
 
-    /// <summary>The eggs and the place among his allies go along with who loses them.</summary>
+    /// <summary>
+    /// The eggs and the place among his allies go along with who loses them. When play is over, his allies keep the eggs that have won them
+    /// their place, and he only remembers how many they were.
+    /// </summary>
     void ISharedByAllies.Part(Player player, Alliance alliance)
     {
         var round = Round.Number;
         if (PartedOf(player, round) is not { Count: > 0 } parted)
             return;
         var place = PlaceOf(player, Rank(player, Allies, round, Length), Allies, round);
-        (parted[Eggs], parted[Place]) = (EggsOf(player, round, Length), place);
-        NotesOf(alliance, round).GetSubJsonTree(Eggs)!.Remove(player.Id);
+        var isPlay = Now < Round.End;
+        (parted[isPlay ? Eggs : Sum], parted[Place]) = (EggsOf(player, round, Length), place);
+        if (isPlay)
+            NotesOf(alliance, round).GetSubJsonTree(Eggs)!.Remove(player.Id);
     }
 
     void ISharedByAllies.GoOver(Player player, Alliance from, Alliance to)
     {
-        if (Group<ThemeActions>().FeastOf(player, Feast) is null || PartedOf(player, Round.Number) is not { Count: > 0 } parted)
+        if (Group<ThemeActions>().FeastOf(player, Feast, isPlay: true) is null
+            || PartedOf(player, Round.Number) is not { Count: > 0 } parted)
             return;
         NotesOf(to, Round.Number).AddInt64($"{Eggs}.{player.Id}", parted.GetInt64(Eggs));
         parted[Eggs] = 0;
@@ -195,7 +201,8 @@ public sealed partial class EasterActions(GameServer server) : ActionGroup(serve
 
     /// <summary>All eggs that a lord has handed in, for whomever. Those of the server's lords follow from luck and time.</summary>
     long EggsOf(Player lord, int round, double length) => !lord.HasAccount ? Contest.ScoreOf(lord, MostEggs, round, length)
-        : Alliances.All.Sum(alliance => EggsFor(alliance, round).GetInt64(lord.Id)) + PartedOf(lord, round).GetInt64(Eggs);
+        : PartedOf(lord, round) is var parted && parted.ContainsKey(Sum) ? parted.GetInt64(Sum)
+        : Alliances.All.Sum(alliance => EggsFor(alliance, round).GetInt64(lord.Id)) + parted.GetInt64(Eggs);
 
     /// <summary>What players have handed in for an alliance. Whoever leaves it after the feast changes nothing about that.</summary>
     static JsonTree EggsFor(Alliance alliance, int round) =>
