@@ -128,10 +128,11 @@ public sealed partial class GuideController : XActorBehaviour
     {
         if (!IsSet(name) || !GetFullNodeNameIsOpenState(name))
             return false;
-        var below = m_nodeStates.Where(node => node.Value > 0 && node.Key != name && node.Key.StartsWith(begin, StringComparison.Ordinal));
         var any = false;
-        foreach (var (node, _) in below)
+        foreach (var (node, count) in m_nodeStates)
         {
+            if (count <= 0 || node == name || !node.StartsWith(begin, StringComparison.Ordinal))
+                continue;
             if (counts(node) && GetFullNodeNameIsOpenState(node))
                 return true;
             any = true;

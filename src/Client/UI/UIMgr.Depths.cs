@@ -47,11 +47,11 @@ public sealed partial class UIMgr
         {
             "CloudLoadingUI" => CloudDepth,
             "NetworkLoadingUI" => NetworkDepth,
-            _ => ui.GetComponentsInChildren<Panel>().Where(Counts).Select(static p => p.Depth).Append(0).Max(),
+            _ => Panel.Shown.Where(Counts).Select(static p => p.Depth).Append(0).Max(),
         };
 
         bool Counts(Panel panel) => panel.gameObject.Name is not ("hudRoot" or "forwardUI" or ArrowManager.GUIDE_NAME)
-            && !panel.gameObject.IsInside(screen)
+            && panel.gameObject.IsInside(ui) && !panel.gameObject.IsInside(screen)
             && GetWidgetParentXUI(panel.gameObject) switch
             {
                 { uiType: XUI.UI_TYPE.LoadingUI } => false,

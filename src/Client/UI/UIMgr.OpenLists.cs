@@ -95,7 +95,7 @@ public sealed partial class UIMgr
 
     public void CheckCloseUI(GameObject ui)
     {
-        if (IsWindow(ui))
+        if (ArrowManager.IsShown && IsWindow(ui))
             ArrowManager.RemoveArrow();
         ForgetOpen(ui);
     }

@@ -62,6 +62,8 @@ public sealed partial class GameObject
     /// <summary>Like <see cref="Find"/>, then the same below each child in order, depth first.</summary>
     public GameObject? FindDeep(string path)
     {
+        // Most objects have no children, and screens have thousands.
+        if (m_children.Count == 0) return null;
         if (Find(path) is { } near) return near;
         foreach (var child in m_children)
             if (child.FindDeep(path) is { } far) return far;

@@ -15,6 +15,9 @@ public sealed partial class Panel : Box
     /// <summary>Told when the clip region moved.</summary>
     public Action<Panel>? OnClipMove { get; set; }
 
+    /// <summary>All active panels, in no order.</summary>
+    public static IReadOnlyList<Panel> Shown => s_panels;
+
     public IReadOnlyList<Widget> Widgets => m_widgets;
 
     public int Depth

@@ -163,6 +163,7 @@ public class Widget : Box
     /// <summary>Puts this widget and all below it further to the front or back.</summary>
     public static void ShiftDepths(GameObject at, int by)
     {
+        if (by == 0) return;
         foreach (var widget in at.GetComponentsInChildren<Widget>(true)) widget.Depth += by;
     }
 

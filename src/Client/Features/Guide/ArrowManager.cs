@@ -26,6 +26,8 @@ public static class ArrowManager
     /// <summary>The newcomer's guide has the screen for itself, and whoever speaks isn't interrupted.</summary>
     static bool IsRefused => GuideManager.IsGuiding || UIMgr.instance.IsUIActive(UIGuideDlg.Name);
 
+    internal static bool IsShown => s_arrow.IsAlive();
+
     /// <summary>The name of what the arrow points at; null without an arrow.</summary>
     public static string? GetNameArrowShow() => s_arrow.Alive() is not { } arrow ? null
         : arrow.IsAtPlace ? OTHER_NAME : arrow.targetObj.Alive()?.Name;

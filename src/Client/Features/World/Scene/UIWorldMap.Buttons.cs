@@ -27,11 +27,8 @@ public sealed partial class UIWorldMap
     }
 
     /// <summary>Shows or hides one of the buttons by the rules of its own.</summary>
-    public void SetButtonActive(string btnName, bool show = true)
-    {
-        if (Elements.Find(gameObject, btnName) is { } button)
-            button.SetActive(show && MayShow(btnName));
-    }
+    public void SetButtonActive(string btnName, bool show = true) =>
+        Optional<Widget>(btnName)?.gameObject.SetActive(show && MayShow(btnName));
 
     void InitButtons()
     {

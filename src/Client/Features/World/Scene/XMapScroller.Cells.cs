@@ -32,6 +32,7 @@ public sealed partial class XMapScroller
         foreach (var key in m_blocks.Keys.ToArray())
             if (!IsInView(key))
                 FreeXmapBlock(key);
+        var (world, kingdom) = (WorldMap, Kingdom);
         foreach (var (x, y) in CellsInView())
         {
             var key = MapCells.Key(0, x, y);
@@ -40,7 +41,7 @@ public sealed partial class XMapScroller
                 m_blocks[key] = block = newBlock();
                 block.gameObject.Name = NameOf(key);
             }
-            block.SetData(Kingdom, x, y, WorldMap.GetMapGridData(Kingdom, x, y));
+            block.SetData(kingdom, x, y, world.GetMapGridData(kingdom, x, y));
             block.ScaleFlag(SignScale);
             m_hasPlateNews |= block.FlagPlate is { IsActive: true };
         }
@@ -52,9 +53,10 @@ public sealed partial class XMapScroller
         foreach (var key in m_items.Keys.ToArray())
             if (!IsInView(key))
                 FreeXmapItem(key);
+        var (world, kingdom) = (WorldMap, Kingdom);
         foreach (var (x, y) in CellsInView())
         {
-            var (key, record) = (MapCells.Key(0, x, y), WorldMap.GetMapGridData(Kingdom, x, y));
+            var (key, record) = (MapCells.Key(0, x, y), world.GetMapGridData(kingdom, x, y));
             GlobalManager.Guard(() => ShowItem(key, x, y, record), record);
         }
         m_hasPlateNews = true;
