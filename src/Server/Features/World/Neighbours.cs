@@ -84,7 +84,11 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
     internal int CastleOf(string id)
     {
         if (m_today.Day != Today)
-            m_today = (Today, Table.GetKeys().ToDictionary(static id => id, Reckon));
+        {
+            var castles = Server.Tables["neighbour_castle"];
+            var days = Enumerable.Range(0, LevelRules.LastLevel + 1).Select(castle => castles.GetDouble(castle + ".days")).ToArray();
+            m_today = (Today, Table.Rows.ToDictionary(static lord => lord.Id, lord => Reckon(lord.Row, days)));
+        }
         return m_today.Castles[id];
     }
 
@@ -164,12 +168,13 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
 
     bool Grows(Player lord) => Has(lord.Id) && lord.Notes.GetInt(Grown) < CastleOf(lord.Id);
 
-    int Reckon(string id)
+    /// <param name="lord">His row.</param>
+    /// <param name="days">After how many the fastest have each castle.</param>
+    int Reckon(JsonTree lord, double[] days)
     {
-        var (row, castles) = (Table.GetTree(id), Server.Tables["neighbour_castle"]);
-        var castle = row.GetInt("castle");
-        var time = castles.GetDouble(castle + ".days") + (Today - row.GetInt("comes")) * row.GetDouble("pace");
-        while (castle < LevelRules.LastLevel && castles.GetDouble($"{castle + 1}.days") <= time)
+        var castle = lord.GetInt("castle");
+        var time = days[castle] + (Today - lord.GetInt("comes")) * lord.GetDouble("pace");
+        while (castle < LevelRules.LastLevel && days[castle + 1] <= time)
             castle++;
         return castle;
     }
