@@ -62,6 +62,8 @@ ref struct JsonWriter(IJsonSerializerStrategy strategy) : IDisposable
         var written = value switch
         {
             JsonTree tree => WriteTree(tree),
+            // Those of other kinds cost more to tell apart.
+            JsonArray list => WriteList(list),
             IDictionary<string, object?> map => WriteMap(map),
             IDictionary<string, string> map => WriteMap(map),
             _ => WriteList((IEnumerable)value),
@@ -72,10 +74,12 @@ ref struct JsonWriter(IJsonSerializerStrategy strategy) : IDisposable
 
     bool WriteTree(JsonTree tree)
     {
-        var open = '{';
-        foreach (var (key, value) in tree)
+        if (tree.prototype is not null)
+            return WriteMap(tree);
+        var (members, open) = (tree.Members, '{');
+        for (var place = 0; place < members.Used; place++)
         {
-            if (!WriteMember(ref open, key, value))
+            if (members.KeyAt(place) is { } key && !WriteMember(ref open, key, members.ValueAt(place)))
                 return false;
         }
         Close(open, '{', '}');

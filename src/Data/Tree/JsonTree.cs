@@ -36,6 +36,9 @@ public sealed partial class JsonTree : IDictionary<string, object?>, IResetable
         set => m_frozen = value;
     }
 
+    /// <summary>The own members, for whoever only reads them and has no time to lose.</summary>
+    internal MemberMap Members => m_members;
+
     /// <summary>The tree that answers for members this one lacks.</summary>
     public JsonTree? prototype
     {

@@ -3,7 +3,9 @@ namespace Crownmere.Server;
 /// <summary>Something that happens later: a method of an action group, and what it is told.</summary>
 public sealed class Entry : Record
 {
-    public long Time => State.GetInt64("time");
+    long m_time;
+
+    public long Time => State.frozen ? m_time : State.GetInt64("time");
 
     /// <summary>Those of the same time run in the order of these.</summary>
     public long Number => long.Parse(Id);
@@ -11,6 +13,13 @@ public sealed class Entry : Record
     public string Method => State.GetString("method");
 
     public JsonTree Arguments => State.GetSubJsonTree("arguments")!;
+
+    /// <summary>What can't change isn't looked up: whatever happens, all entries are asked for their times.</summary>
+    internal override void Lock(bool isLocked)
+    {
+        base.Lock(isLocked);
+        m_time = State.GetInt64("time");
+    }
 }
 
 /// <summary>

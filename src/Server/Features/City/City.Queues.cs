@@ -12,8 +12,8 @@ public sealed partial class City
     public JsonTree? QueueOf(string idu)
     {
         // Asked for every building at every turn, while most queues rest.
-        foreach (var value in Queues.Values)
-            if (value is JsonTree queue && queue.GetInt64("time") > now && queue.GetString("build_idu") == idu)
+        foreach (var (_, queue) in Queues.Rows)
+            if (queue.GetInt64("time") > now && queue.GetString("build_idu") == idu)
                 return queue;
         return null;
     }

@@ -201,11 +201,11 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
         var (box, whole) = (BoxOf(to), Put(to, mail));
         var id = whole.GetString("id");
         // Reports make room for reports, so no letter is lost to them.
-        var row = whole.GetString("row");
-        var alike = Mails(to).Where(old => CategoryOf(old) == CategoryOf(whole) && old.GetString("row") == row).ToList();
+        var (category, row) = (CategoryOf(whole), whole.GetString("row"));
+        var alike = Mails(to).Where(old => CategoryOf(old) == category && old.GetString("row") == row).ToList();
         // Gifts stay until they are fetched. Among nothing else the new mail would be the first to go.
         var mayGo = alike.FindAll(old => old.GetInt("reward_fn") == 0 && old.GetString("id") != id);
-        var isRow = row != "" || CategoryOf(whole) == EnumEmailType.UnionBattleEmail;
+        var isRow = row != "" || category == EnumEmailType.UnionBattleEmail;
         for (var many = alike.Count - (isRow ? MostInRow : Most); many > 0 && mayGo.Count > 0; many--)
         {
             // What somebody causes again and again pushes out nothing else.

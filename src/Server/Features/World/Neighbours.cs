@@ -23,8 +23,8 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
     /// <summary>An embassy and a hall for rallies.</summary>
     static readonly string[] s_forAllies = [EnumBuildName.Embassy, EnumBuildName.Mass_Hall];
 
-    /// <summary>What follows from the table and from the day: each lord's castle.</summary>
-    (long Day, Dictionary<string, int> Castles) m_today = (-1, []);
+    /// <summary>What follows from the table and from the day: each lord's castle, and who lives in a kingdom, the weakest first.</summary>
+    (long Day, Dictionary<string, int> Castles, ILookup<int, string> Homes)? m_today;
 
     /// <summary>All of them, in whatever kingdom they live, to look at; the weakest come first.</summary>
     internal List<Player> Everywhere => [.. Group<Realms>().Homes.SelectMany(In).OrderBy(CastleOf).Select(Get)];
@@ -70,8 +70,7 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
         Table.GetKeys().FindAll(id => Table.GetInt(id + ".k") == k && IsElder(id)).ConvertAll(Get);
 
     /// <summary>The ids of those who live in a kingdom; the weakest come first.</summary>
-    internal List<string> In(int k) => [.. Table.Rows.Where(lord => lord.Row.GetInt("k") == k
-        && (lord.Row.GetInt("comes") == 0 || Server.Players.Find(lord.Id) is not null)).Select(static lord => lord.Id).OrderBy(CastleOf)];
+    internal List<string> In(int k) => [.. Reckon().Homes[k].Where(id => Server.Players.Find(id) is not null || IsElder(id))];
 
     /// <summary>
     /// Those who hunt, gather and fight in a land: its own lords, unless they are at war elsewhere. In a realm nobody lives, and all who have
@@ -81,12 +80,7 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
         : Group<Realms>().IsRealm(k) ? Standing(k) : Of(k).FindAll(lord => Castles.Place(lord).K == k);
 
     /// <summary>The castle that a lord has by now. Small ones grow fast, and great ones slowly.</summary>
-    internal int CastleOf(string id)
-    {
-        if (m_today.Day != Today)
-            m_today = (Today, Table.GetKeys().ToDictionary(static id => id, Reckon));
-        return m_today.Castles[id];
-    }
+    internal int CastleOf(string id) => Reckon().Castles[id];
 
     /// <summary>What belongs to a lord's castle.</summary>
     internal JsonTree MeansOf(string id) => Server.Tables.Row("neighbour_castle", $"{CastleOf(id)}");
@@ -164,12 +158,26 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
 
     bool Grows(Player lord) => Has(lord.Id) && lord.Notes.GetInt(Grown) < CastleOf(lord.Id);
 
-    int Reckon(string id)
+    (long Day, Dictionary<string, int> Castles, ILookup<int, string> Homes) Reckon()
     {
-        var (row, castles) = (Table.GetTree(id), Server.Tables["neighbour_castle"]);
-        var castle = row.GetInt("castle");
-        var time = castles.GetDouble(castle + ".days") + (Today - row.GetInt("comes")) * row.GetDouble("pace");
-        while (castle < LevelRules.LastLevel && castles.GetDouble($"{castle + 1}.days") <= time)
+        if (m_today is { } known && known.Day == Today)
+            return known;
+        var castles = Server.Tables["neighbour_castle"];
+        var days = Enumerable.Range(0, LevelRules.LastLevel + 1).Select(castle => castles.GetDouble(castle + ".days")).ToArray();
+        var lords = Table.Rows.Select(lord => (lord.Id, Home: lord.Row.GetInt("k"), Castle: Reckon(lord.Row, days))).ToList();
+        var today = (Today, lords.ToDictionary(static lord => lord.Id, static lord => lord.Castle),
+            lords.OrderBy(static lord => lord.Castle).ToLookup(static lord => lord.Home, static lord => lord.Id));
+        m_today = today;
+        return today;
+    }
+
+    /// <param name="lord">His row.</param>
+    /// <param name="days">After how many the fastest have each castle.</param>
+    int Reckon(JsonTree lord, double[] days)
+    {
+        var castle = lord.GetInt("castle");
+        var time = days[castle] + (Today - lord.GetInt("comes")) * lord.GetDouble("pace");
+        while (castle < LevelRules.LastLevel && days[castle + 1] <= time)
             castle++;
         return castle;
     }

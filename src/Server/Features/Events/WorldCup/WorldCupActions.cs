@@ -218,8 +218,7 @@ public sealed partial class WorldCupActions(GameServer server) : ActionGroup(ser
     {
         var ids = Server.Tables["world_cup_rank_type"].GetSubJsonTree(type)?.Values.Select(static id => $"{id}").ToHashSet();
         var matches = MatchesOf(game);
-        var lords = Group<RankingActions>().Rivals(player, ofWorld: true).Where(lord => ScoreOf(lord) > 0);
-        var ranking = Group<Contest>().Rank(lords, ScoreOf);
+        var ranking = Group<Contest>().RankLords(Group<RankingActions>().Rivals(player, ofWorld: true), ScoreOf);
         ranking.ForEach(static row => row["k"] = row["kid"]);
         return ranking;
 
