@@ -24,9 +24,10 @@ sealed class MemoryFigures : IFigures
         using var stage = new Stage();
         using var home = new PlayerAtHome(stage.Frame, veteran: true);
         OpenAll(stage);
-        // His rest begins with the last thing that he does.
+        // His rest begins with the last thing that he does. Models of heroes are kept for some seconds of the real clock, so his frames may
+        // not be quicker than a player's: the housekeeper would come before those are dropped.
         Touches.Move(0, 0, 0);
-        for (var start = Time.RealNow; Time.RealNow < start + Housekeeper.RestSeconds + 1;) stage.Frame();
+        for (var start = Time.RealNow; Time.RealNow < start + Housekeeper.RestSeconds + 1;) PlayerAtHome.Live(stage.Frame);
         yield return new("own memory at rest after all screens were open", OwnBytes() / 1e6, 520, "MB");
         yield return new("memory that one more round takes", Enumerable.Range(0, MoreRounds).Min(_ => More()) / 1e6, 3, "MB");
 

@@ -30,6 +30,15 @@ sealed class PlayerAtHome : IDisposable
         ComeHome(frame);
     }
 
+    /// <summary>A frame that lasts as long as the game believes, as a player's do.</summary>
+    public static void Live(Action frame)
+    {
+        var start = Stopwatch.GetTimestamp();
+        frame();
+        var rest = s_frame - Stopwatch.GetElapsedTime(start);
+        if (rest > TimeSpan.Zero) Thread.Sleep(rest);
+    }
+
     /// <summary>
     /// The server answers in its own time. Frames without pictures are so quick that hours of the game would pass meanwhile, and it would
     /// give up waiting.
@@ -39,10 +48,7 @@ sealed class PlayerAtHome : IDisposable
         for (var start = Stopwatch.GetTimestamp(); !UIMgr.instance.IsUIActive("MainCityUI");)
         {
             if (Stopwatch.GetElapsedTime(start) > s_patience) throw new TimeoutException("The player didn't come home.");
-            var next = Stopwatch.GetTimestamp();
-            frame();
-            var rest = s_frame - Stopwatch.GetElapsedTime(next);
-            if (rest > TimeSpan.Zero) Thread.Sleep(rest);
+            Live(frame);
         }
     }
 
