@@ -108,14 +108,15 @@ public sealed partial class UIMgr
     /// <summary>Numbers the panels below an object, and on request its widgets, in the order of the tree.</summary>
     public static void AdjustDepthRecursive(GameObject go, bool adjustWidget, int refWidgetDepth = 0)
     {
-        if (go.Children.Count == 0)
-            return;
         var panelDepth = go.GetComponentInParent<Panel>()?.Depth ?? 0;
         var widgetDepth = refWidgetDepth != 0 ? refWidgetDepth : go.GetComponent<Widget>()?.Depth ?? 0;
         Number(go, ref widgetDepth);
 
         void Number(GameObject at, ref int last)
         {
+            // Most objects have no children, and screens have thousands.
+            if (at.Children.Count == 0)
+                return;
             foreach (var child in at.Children)
             {
                 if (child.GetComponent<Panel>() is { } panel)

@@ -1,11 +1,22 @@
+using System.Collections.Concurrent;
+using System.Runtime.CompilerServices;
+
 namespace Crownmere.Engine;
 
 /// <remarks>Finds components and objects. Names are matched letter for letter.</remarks>
 public sealed partial class GameObject
 {
+    /// <summary>From so many components on the object remembers which one is the first of a kind.</summary>
+    const int Many = 16;
+
+    ConcurrentDictionary<Type, Component?>? m_firsts;
+
     /// <summary>The first component of this kind; classes and interfaces both serve.</summary>
     public T? GetComponent<T>() where T : class
     {
+        // The player has a controller for each feature, and everybody asks him for them all the time.
+        if (m_components.Count >= Many)
+            return Unsafe.As<T?>((m_firsts ??= []).GetOrAdd(typeof(T), static (type, at) => at.GetComponent(type), this));
         foreach (var component in m_components)
             if (component is T wanted) return wanted;
         return null;

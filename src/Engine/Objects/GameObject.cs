@@ -127,6 +127,7 @@ public sealed partial class GameObject : IAlive
     {
         component.gameObject = this;
         m_components.Add(component);
+        m_firsts = null;
         if (component is Box box) OwnBox ??= box;
         if (Active) component.Activate();
         return component;
@@ -135,6 +136,7 @@ public sealed partial class GameObject : IAlive
     internal void Forget(Component component)
     {
         m_components.Remove(component);
+        m_firsts = null;
         if (OwnBox == component) OwnBox = GetComponent<Box>();
     }
 

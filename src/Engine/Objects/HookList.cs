@@ -21,6 +21,9 @@ sealed class HookList(int kind, string hook)
 
     const int FewHoles = 32;
 
+    /// <summary>In place of a member's place: not here now, or without such a hook.</summary>
+    const int Away = -1, Hookless = -2;
+
     readonly List<Component?> m_members = [];
     readonly List<Component> m_leaving = [];
     readonly Dictionary<Type, Need> m_known = [];
@@ -28,7 +31,13 @@ sealed class HookList(int kind, string hook)
 
     public void Add(Component component)
     {
-        if (component.m_places[kind] >= 0 || NeedOf(component.GetType()) is var need && need == Need.Never) return;
+        if (component.m_places[kind] != Away) return;
+        var need = NeedOf(component.GetType());
+        if (need == Need.Never)
+        {
+            component.m_places[kind] = Hookless;
+            return;
+        }
         component.m_places[kind] = m_members.Count;
         m_members.Add(component);
         if (need == Need.Once) m_leaving.Add(component);
@@ -38,7 +47,7 @@ sealed class HookList(int kind, string hook)
     {
         if (component.m_places[kind] < 0) return;
         m_members[component.m_places[kind]] = null;
-        component.m_places[kind] = -1;
+        component.m_places[kind] = Away;
         m_holes++;
     }
 
