@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Runtime.CompilerServices;
 
 namespace Crownmere.Engine;
 
@@ -16,7 +15,7 @@ public sealed partial class GameObject
     {
         // The player has a controller for each feature, and everybody asks him for them all the time.
         if (m_components.Count >= Many)
-            return Unsafe.As<T?>((m_firsts ??= []).GetOrAdd(typeof(T), static (type, at) => at.GetComponent(type), this));
+            return (m_firsts ??= []).GetOrAdd(typeof(T), static (type, at) => at.GetComponent(type), this) as T;
         foreach (var component in m_components)
             if (component is T wanted) return wanted;
         return null;
