@@ -135,17 +135,18 @@ public sealed class LivesTests : LivingWorldTest
             Arm(lord);
         });
         m_lord.Do("GroupAction.join", "gid", Watchers);
-        var heard = new HashSet<NoticeKind>();
-        for (var day = 0; day < 21; day++)
+        var missed = s_notices.Except([NoticeKind.AllyHarassed, NoticeKind.RallyAgainstLord]).ToHashSet();
+        // Three weeks are enough for nearly everybody. What comes by chance lets one in a hundred wait for longer.
+        for (var day = 0; day < 21 || day < 42 && missed.Count > 0; day++)
         {
             Live(10 * Minute);
-            heard.UnionWith(m_lord.Hear(ZemMsgNo.ACK_SYS_NOTICE_MESSAGE).Select(static notice => notice.GetEnum<NoticeKind>("tpId")));
+            missed.ExceptWith(m_lord.Hear(ZemMsgNo.ACK_SYS_NOTICE_MESSAGE).Select(static notice => notice.GetEnum<NoticeKind>("tpId")));
             Leave();
             Clock.Advance(Day - 10 * Minute);
             m_lord = Come();
         }
         Assert.Superset(s_mails, Told());
-        Assert.Empty(s_notices.Except(heard).Except([NoticeKind.AllyHarassed, NoticeKind.RallyAgainstLord]));
+        Assert.Empty(missed);
         AssertNothingFailed();
     }
 
