@@ -12,7 +12,7 @@ public static class NameRules
     public const int Shortest = 3;
 
     /// <summary>So many digits a phone's number has at least.</summary>
-    public const int ShortestNumber = 5;
+    const int ShortestNumber = 5;
 
     /// <summary>A phone's number as it is compared: everybody divides its digits in his own way.</summary>
     public static string NumberOf(string phone) => string.Concat(phone.Where(static sign => !" -()/.+".Contains(sign)));

@@ -23,8 +23,10 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
     /// <summary>An embassy and a hall for rallies.</summary>
     static readonly string[] s_forAllies = [EnumBuildName.Embassy, EnumBuildName.Mass_Hall];
 
+    Census? m_today;
+
     /// <summary>What follows from the table and from the day: each lord's castle, and who lives in a kingdom, the weakest first.</summary>
-    (long Day, Dictionary<string, int> Castles, ILookup<int, string> Homes)? m_today;
+    sealed record Census(long Day, Dictionary<string, int> Castles, ILookup<int, string> Homes);
 
     /// <summary>All of them, in whatever kingdom they live, to look at; the weakest come first.</summary>
     internal List<Player> Everywhere => [.. Group<Realms>().Homes.SelectMany(In).OrderBy(CastleOf).Select(Get)];
@@ -158,17 +160,15 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
 
     bool Grows(Player lord) => Has(lord.Id) && lord.Notes.GetInt(Grown) < CastleOf(lord.Id);
 
-    (long Day, Dictionary<string, int> Castles, ILookup<int, string> Homes) Reckon()
+    Census Reckon()
     {
-        if (m_today is { } known && known.Day == Today)
-            return known;
+        if (m_today?.Day == Today)
+            return m_today;
         var castles = Server.Tables["neighbour_castle"];
         var days = Enumerable.Range(0, LevelRules.LastLevel + 1).Select(castle => castles.GetDouble(castle + ".days")).ToArray();
         var lords = Table.Rows.Select(lord => (lord.Id, Home: lord.Row.GetInt("k"), Castle: Reckon(lord.Row, days))).ToList();
-        var today = (Today, lords.ToDictionary(static lord => lord.Id, static lord => lord.Castle),
+        return m_today = new(Today, lords.ToDictionary(static lord => lord.Id, static lord => lord.Castle),
             lords.OrderBy(static lord => lord.Castle).ToLookup(static lord => lord.Home, static lord => lord.Id));
-        m_today = today;
-        return today;
     }
 
     /// <param name="lord">His row.</param>

@@ -34,7 +34,7 @@ public sealed class UISwitchLoginPhone : XUI
 
     void LogIn(string number, string password)
     {
-        var fault = number.Length < NameRules.ShortestNumber ? "Maincity_424" : MayClose && number == Account.BoundPhone ? "msg_no_switch"
+        var fault = !NameRules.IsNumber(number) ? "Maincity_424" : MayClose && number == Account.BoundPhone ? "msg_no_switch"
             : password == "" ? "Maincity_426" : "";
         if (fault != "")
             UIMgr.instance.ShowMessage(fault);
