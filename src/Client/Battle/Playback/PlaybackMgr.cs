@@ -107,7 +107,7 @@ public sealed partial class PlaybackMgr
             return;
         GlobalManager.currentBattleState!.Pause();
         var stat = GlobalManager.isPlayback ? SeenDeeds : m_replay?.GetSubJsonTree("combatStat");
-        ShowResult(RecordedWinner == 1, JsonTree.Create("combatStat", stat));
+        ShowResult(RecordedWinner == 1, JsonTree.Create("combatStat", stat, PlaybackRecorder.Late, m_replay?[PlaybackRecorder.Late]));
     }
 
     /// <summary>Who fights again is counted again; who is only shown does nothing that could be counted.</summary>

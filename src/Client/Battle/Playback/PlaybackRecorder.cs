@@ -8,6 +8,9 @@ namespace Crownmere;
 /// </summary>
 public sealed partial class PlaybackRecorder : XSmartBehaviour
 {
+    /// <summary>Set when the time was up before anybody had won.</summary>
+    internal const string Late = "late";
+
     /// <summary>The end shows only after the last blow has been seen.</summary>
     const int TicksBeforeResult = 15;
 
@@ -45,7 +48,8 @@ public sealed partial class PlaybackRecorder : XSmartBehaviour
         var context = Battle!.context!;
         return JsonTree.Create("user_input", BattleMgr.instance.battleUserInputMgr.userInput, "seed", context.randomSeed,
             "a_formation", string.Join(',', context.saveFormation ?? []), "playerdata", m_playerData, "t", context.maxBattleTime,
-            "scene", context.sceneName, "ver", BattleCodeVersionNo.core_version_string, "c_ver", VersionNo.core_version_string, "is_mb", 1);
+            "scene", context.sceneName, Late, Battle.IsTimeUp ? 1 : 0, "ver", BattleCodeVersionNo.core_version_string,
+            "c_ver", VersionNo.core_version_string, "is_mb", 1);
     }
 
     /// <summary>All entries as text, to look at.</summary>

@@ -107,6 +107,22 @@ public sealed class TeamTests : RoadTest
     }
 
     [Fact]
+    public void Whoever_skips_the_replay_of_a_defeat_reads_again_that_time_was_up()
+    {
+        GoToCity();
+        Given(static state => state.SetString("dungeonView.dungeon", "BR1_3"));
+        GlobalManager.main_actor.GetPropController().SetString("dungeonView.dungeon", "BR1_3", true);
+        ChooseTeam("H1");
+        RunUntilOpen("LevelCombatFailUI");
+        PlaybackMgr.instance.PlaybackCurrentBattle((int)BattleMgr.enPkType.Mainline);
+        RunUntil(static () => GlobalManager.isPlaybackBattle && GlobalManager.isBattleStart);
+        Assert.False(UIMgr.instance.IsUIActive("LevelCombatFailUI"));
+        PlaybackMgr.instance.SkipReplay();
+        RunUntilOpen("LevelCombatFailUI");
+        Assert.True(UIMgr.instance.GetUI("LevelCombatFailUI").GetElement("Late").Active);
+    }
+
+    [Fact]
     public void After_defeats_the_player_tries_again_and_with_others_he_wins()
     {
         GoToCity();

@@ -7,7 +7,7 @@ public sealed partial class UILevelCombatFail : UILevelResult
 
     XCountdown Clock => xWidget<XCountdown>("AutoBattleTime");
 
-    /// <param name="data">May hold "combatStat" in place of the counts of the battle just fought.</param>
+    /// <param name="data">May hold "combatStat" and "late" in place of what is known of the battle just fought.</param>
     public static void Show(JsonTree data) => UIMgr.instance.ShowUI("LevelCombatFailUI", data);
 
     public override void OnStart()
@@ -21,7 +21,7 @@ public sealed partial class UILevelCombatFail : UILevelResult
     {
         base.OnShow(e);
         ShowHero("Stun");
-        xSubObject("Late").SetActive(Battle?.IsTimeUp == true);
+        xSubObject("Late").SetActive(Battle?.IsTimeUp == true || viewData?.GetInt(PlaybackRecorder.Late) > 0);
         m_isLed = LeadBeginner();
         UpdateGrowList();
         // A replay is watched again from its deeds.
