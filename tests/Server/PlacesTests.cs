@@ -155,6 +155,51 @@ public sealed class PlacesTests : AlliedLordsTest
         Assert.All((string[])["easter_rank_5", "union_tasks_place"], letter => Assert.Equal(1, PlaceOf(best, letter, start)));
     }
 
+    /// <summary>The best one of a season comes back to his friends after a week.</summary>
+    /// <param name="others">For whom he has fought in it, if he had allies at all.</param>
+    [Theory]
+    [InlineData("102")]
+    [InlineData("")]
+    public void Whoever_changes_his_allies_keeps_what_he_has_earned_in_a_season_of_battles(string others)
+    {
+        var (friend, best, home) = (Lords[0], Lords[2], Lords[0].Do("GroupAction.myGroup").GetString("group.gid"));
+        Server.Console.Run("events UNION_BATTLE start");
+        Pass(Span.Minute);
+        var start = Now;
+        best.Do("GroupAction.doQuit");
+        if (others != "")
+            best.Do("GroupAction.join", "gid", others);
+        for (var day = 1; day <= 22; day++)
+        {
+            Score(friend, 1000);
+            if (day <= 6)
+                Score(best, 20_000);
+            PassUntil(Now + Span.Day);
+            if (day != 6)
+                continue;
+            if (others != "")
+                best.Do("GroupAction.doQuit");
+            best.Do("GroupAction.join", "gid", home);
+        }
+        Assert.Equal((1, 2), (PlaceOf(best, "union_battle_season", start), PlaceOf(friend, "union_battle_season", start)));
+    }
+
+    /// <summary>Friends fight for themselves when a season begins, and only then found an alliance.</summary>
+    [Fact]
+    public void Whoever_has_fought_alone_still_founds_an_alliance_for_the_league()
+    {
+        Lords.Skip(1).ToList().ForEach(static lord => lord.Do("GroupAction.doQuit"));
+        Lords[0].Do("GroupAction.doDismiss");
+        Server.Console.Run("events UNION_BATTLE start");
+        PassUntil(Now + 3 * Span.Week);
+        Score(Lords[0], 1000);
+        Lords[0].Do("GroupAction.create", "name", "Late Friends", "shortName", "LAT", "img", "BAN1", "lang", "en");
+        Pass(1);
+        foreach (var lord in Lords.Skip(1))
+            lord.Do("GroupAction.join", "gid", Lords[0].Do("GroupAction.myGroup").GetString("group.gid"));
+        Assert.True(Lords[0].Do("UnionBattleAction.view").GetBool("isUnionLeague"));
+    }
+
     void Score(OtherLord friend, int points) => Server.InTurn(() =>
     {
         var lord = Server.Players.Take(friend.Player);

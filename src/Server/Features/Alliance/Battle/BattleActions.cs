@@ -35,8 +35,7 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
         today[DayNumber] = day;
         today.AddInt64(Score, sum);
         book.AddInt64(Score, sum);
-        if (Alliances.Of(player) is { } alliance)
-            League.AddPoints(alliance, player, sum);
+        League.AddPoints(player, sum);
         player.Push(ZemMsgNo.ACK_SYS_NOTICE_ACT_STAGE,
             JsonTree.Create("type", "task", "taskInfo", JsonTree.Create("type", Notice, "num", count, "task", points).ToString()));
     }
@@ -166,7 +165,7 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
             .Find(row => row.GetInt("member_rank1") <= better + 1 && better < row.GetInt("member_rank2"));
         return AwardOf("union_battle_season", prize ?? JsonTree.Empty, $"{place}", $"{better + 1}");
 
-        long EarnedBy(Player lord) => lord.HasAccount ? season.EarnedBy(lord.Id, alliance.Id) : Enumerable.Range(first, BattleRules.Weeks)
+        long EarnedBy(Player lord) => lord.HasAccount ? season.EarnedBy(lord) : Enumerable.Range(first, BattleRules.Weeks)
             .Sum(week => Enumerable.Range(1, BattleRules.RaidDay).Sum(day => League.PointsOf(lord, week, day)));
     }
 

@@ -93,12 +93,18 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
         return now;
     }
 
-    /// <summary>Notes what a player has done for his alliance today.</summary>
-    internal void AddPoints(Alliance alliance, Player player, long points)
+    /// <summary>Notes what a player has done today, for his alliance if it has an opponent.</summary>
+    internal void AddPoints(Player player, long points)
     {
+        var alliance = Alliances.Of(player);
         // Whoever is outside the league may get an opponent by this. It counts also when that one has ended his alliance since.
-        DuelOf(alliance);
-        Find(m_seasons.Take(Season), Week, alliance.Id)?.AddPoints(alliance.Id, Today, player.Id, points);
+        if (alliance is not null)
+            DuelOf(alliance);
+        // Nobody begins a season alone: it would leave out the alliance that he founds next.
+        if (alliance is not null && Find(m_seasons.Take(Season), Week, alliance.Id) is { } duel)
+            duel.AddPoints(alliance.Id, Today, player.Id, points);
+        else
+            player.Notes.AddInt64($"{BattleSeason.Beside}.{Round.Number / BattleRules.Weeks}", points);
     }
 
     /// <summary>What the members have earned today, the best first.</summary>

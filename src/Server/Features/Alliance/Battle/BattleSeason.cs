@@ -3,6 +3,9 @@ namespace Crownmere.Server;
 /// <summary>Three weeks of alliance battles: who belongs to which tier of the league, who meets whom, and how each day went.</summary>
 public sealed class BattleSeason : Record
 {
+    /// <summary>Where players' notes have what they earn in a season without an alliance, or for one that has no opponent.</summary>
+    public const string Beside = "battles_beside";
+
     /// <summary>The tier of each alliance of the league, the best ones in 3.</summary>
     public JsonTree Tiers => State.GetSubJsonTree("tiers")!;
 
@@ -12,9 +15,10 @@ public sealed class BattleSeason : Record
     public void Add(int week, Duel duel) =>
         State.SetSubJsonTreeList($"duels.{week}", [.. State.GetSubJsonTreeList($"duels.{week}"), duel.Record]);
 
-    /// <summary>What a player has earned for an alliance in all weeks.</summary>
-    public long EarnedBy(string player, string gid) => Enumerable.Range(1, BattleRules.Weeks).SelectMany(Duels)
-        .Sum(duel => Enumerable.Range(1, BattleRules.RaidDay).Sum(day => duel.PointsOf(gid, day).GetInt64(player)));
+    /// <summary>What a player has earned in all weeks, for whomever.</summary>
+    public long EarnedBy(Player player) => player.Notes.GetInt64($"{Beside}.{Id}")
+        + Enumerable.Range(1, BattleRules.Weeks).SelectMany(Duels).Sum(duel => duel.Sides.Sum(side =>
+            Enumerable.Range(1, BattleRules.RaidDay).Sum(day => duel.PointsOf(side, day).GetInt64(player.Id))));
 }
 
 /// <summary>Two alliances that meet for a week.</summary>
