@@ -56,6 +56,8 @@ public sealed class StoreTests : ServerTest
     [Theory]
     [InlineData("Lord1001", "Lord1O01")]
     [InlineData("SQLite format", "SQLite formal")]
+    // Without its head the player's row has no values.
+    [InlineData("\u0008\u0019\u0015", "\0\0\0")]
     public async Task Damaged_saves_are_kept_and_the_last_good_copy_goes_on(string written, string damaged)
     {
         await LogIn();
@@ -70,7 +72,7 @@ public sealed class StoreTests : ServerTest
         await StartServer();
         Assert.Equal("server_saves_damaged", Enter(Server));
         await LogIn();
-        Assert.Equal(("Lord1001", 0), (Server.Players.All.Single().Name, Server.Players.All.Single().State.GetInt("lord.sex")));
+        Assert.Equal(("Lord1001", 1), (Server.Players.All.Single().Name, Server.Players.All.Single().State.GetInt("lord.sex")));
         Assert.Equal(bytes,
             await File.ReadAllBytesAsync(Directory.GetFiles(SaveFolder, "*.damaged-*").Single(file => !file.EndsWith("-wal"))));
     }
@@ -105,6 +107,31 @@ public sealed class StoreTests : ServerTest
         Assert.Equal("server_saves_damaged", Enter(Server));
         await LogIn();
         Assert.Equal(1, Server.Players.All.Single().State.GetInt("lord.sex"));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task What_is_played_after_the_disk_has_lost_the_saves_is_kept(bool isHalfLeft)
+    {
+        await LogIn("device-2");
+        // More than SQLite keeps in memory by itself.
+        Server.InTurn(() => Server.Players.Take("1001").Notes.SetString("much", new('x', 4_000_000)));
+        await LogIn();
+        await Restart();
+        await LogIn();
+        await using (var file = new FileStream(Saves, FileMode.Open, FileAccess.Write, FileShare.ReadWrite))
+        {
+            if (isHalfLeft)
+                file.SetLength(file.Length / 2);
+            else
+                await file.WriteAsync(new byte[file.Length]);
+        }
+        await Do("LordAction.setSex", "sex", 1);
+        await Restart();
+        Assert.Equal("server_saves_damaged", Enter(Server));
+        await LogIn();
+        Assert.Equal(1, Server.Players.Find("1002")!.State.GetInt("lord.sex"));
     }
 
     [Theory]

@@ -5,12 +5,12 @@ namespace Crownmere.Server;
 /// <remarks>The start: which file goes on, and what an older one lacks.</remarks>
 public sealed partial class Store
 {
-    const int Damaged = 11, NoDatabase = 26;
+    const int Damaged = 11, NoDatabase = 26, EndIsMissing = 522;
     const string Before = "world.before-";
 
     readonly string m_file = Path.Combine(folder, "world.db"), m_copy = Path.Combine(folder, "world.copy.db"),
         m_untold = Path.Combine(folder, "world.untold");
-    bool m_isChecked, m_isNew;
+    bool m_isChecked;
 
     /// <summary>
     /// Whether saves were damaged and no player knows yet why something is missing. A file says so, since the program may end before.
@@ -73,12 +73,14 @@ public sealed partial class Store
                 throw new SqliteException("The saves are empty.", Damaged);
             Run("PRAGMA journal_mode = WAL");
             Run("PRAGMA synchronous = FULL");
+            // Once read, all of it stays in memory. So the copies have what a faulty disk loses while the game goes on.
+            Run("PRAGMA cache_size = -1000000");
             if (m_isChecked)
                 return;
             if (number < Steps.Count)
                 Upgrade(number, hasRecords);
             CopyTo(m_copy);
-            (m_isChecked, m_isNew) = (true, !hasRecords);
+            m_isChecked = true;
             RetireFiles();
         }
         catch
@@ -118,9 +120,11 @@ public sealed partial class Store
         var hasRecords = false;
         while (reader.Read())
         {
-            if (Checksum(reader.GetString(1)) != reader.GetInt64(2))
-                throw new SqliteException($"The record {reader.GetString(0)} is damaged.", Damaged);
-            LastTime = Math.Max(LastTime, reader.GetInt64(3));
+            // A damaged row may lack any of them.
+            if (reader.GetValue(1) is not string text || reader.GetValue(2) is not long sum || sum != Checksum(text)
+                || reader.GetValue(3) is not long time)
+                throw new SqliteException($"The record {reader.GetValue(0)} is damaged.", Damaged);
+            LastTime = Math.Max(LastTime, time);
             hasRecords = true;
         }
         return (number, hasRecords);
@@ -166,6 +170,11 @@ public sealed partial class Store
         {
             PrivateFiles.Create(fresh).Dispose();
             Run("VACUUM INTO $file", ("$file", fresh));
+            // At the start the file itself was looked through a moment ago.
+            if (m_isChecked)
+                using (var line = Connect(fresh))
+                    if (!LookThrough(line).HasRecords)
+                        return;
             File.Move(fresh, file, overwrite: true);
         }
         finally
@@ -268,5 +277,6 @@ public sealed partial class Store
 
     static bool IsPlayer(string text) => JsonTree.Parse(text)?.IsSubJsonTree("state") == true;
 
-    static bool IsDamage(SqliteException error) => error.SqliteErrorCode is Damaged or NoDatabase;
+    static bool IsDamage(SqliteException error) =>
+        error.SqliteErrorCode is Damaged or NoDatabase || error.SqliteExtendedErrorCode == EndIsMissing;
 }

@@ -66,12 +66,12 @@ public sealed partial class Store(string folder, Action<string> log) : IDisposab
         m_waiting.Clear();
     }
 
-    /// <summary>Copies the saves. When they are damaged or gone by now, the last good copy stays.</summary>
+    /// <summary>Copies the saves. When the copy isn't sound or holds nothing, the last good one stays.</summary>
     public void Copy()
     {
         try
         {
-            if (m_line is not null && LookThrough(m_line).HasRecords)
+            if (m_line is not null)
                 CopyTo(m_copy);
         }
         catch (Exception error)
@@ -80,11 +80,10 @@ public sealed partial class Store(string folder, Action<string> log) : IDisposab
         }
     }
 
-    /// <summary>Ends the server's work. A world that has only begun at this start has no copy yet, so it gets one.</summary>
+    /// <summary>Ends the server's work. Should the file be damaged by now, the copy has all that was played.</summary>
     public void Close()
     {
-        if (m_isNew)
-            Copy();
+        Copy();
         Dispose();
     }
 
@@ -121,9 +120,9 @@ public sealed partial class Store(string folder, Action<string> log) : IDisposab
     /// <summary>A failure closes the file, and with that all is as it was.</summary>
     void AllOrNothing(Action work)
     {
-        Run("BEGIN IMMEDIATE");
         try
         {
+            Run("BEGIN IMMEDIATE");
             work();
             Run("COMMIT");
         }
@@ -164,7 +163,6 @@ public sealed partial class Store(string folder, Action<string> log) : IDisposab
         }
         catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
         {
-            Dispose();
             var isInUse = error is SqliteException { SqliteErrorCode: Busy or Locked };
             throw new StoreException(isInUse ? "server_saves_in_use" : "server_cannot_save", error);
         }
