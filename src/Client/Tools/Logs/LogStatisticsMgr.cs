@@ -19,7 +19,7 @@ public static class LogStatisticsMgr
     /// <summary>The table is read when the player is at home; until then nothing is timed.</summary>
     static volatile Watch s_watch = new([], [], 0);
 
-    public static int Milliseconds => (int)(long)(Time.RealNow * 1000);
+    public static int Milliseconds => (int)(Time.RealNow * 1000 % int.MaxValue);
 
     static bool IsOnMap => UIMgr.instance.Alive()?.IsUIActive("WorldMapUI") == true;
 

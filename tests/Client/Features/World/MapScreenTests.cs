@@ -14,6 +14,9 @@ public sealed class MapScreenTests : GameTest
     [Fact]
     public void A_player_looks_around_in_the_world_and_comes_home()
     {
+        // His game has been open for a month, and its questions carry its own time.
+        Time.Rest(4 * Span.Week);
+        LogStatisticsMgr.Init();
         GoIntoTheWorld();
         Assert.Equal(Home, Middle);
         Assert.Contains(Player.GetString("lord.name"), Castle().GetWidget<Label>("name").Text);
