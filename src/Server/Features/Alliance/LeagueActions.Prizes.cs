@@ -18,7 +18,7 @@ public sealed partial class LeagueActions
     /// </summary>
     const string Parted = "parted";
 
-    const string Share = "share";
+    const string Share = "share", Brought = "brought";
 
     /// <summary>Things from stages of which a player has chosen none when he took his prizes.</summary>
     const string NotChosen = "not_chosen";
@@ -55,14 +55,13 @@ public sealed partial class LeagueActions
                 ? new(-place, MailActions.Letter("union_tasks_place", prize, $"{place}")) : null;
     });
 
-    /// <summary>He plays on with his new allies, and his points are theirs, unless play is over.</summary>
+    /// <summary>He plays on with his new allies, and his points are theirs. When play is over they count only for their next league.</summary>
     void ISharedByAllies.GoOver(Player player, Alliance from, Alliance to)
     {
         if (BookOf(player) is not { } book || book.GetString(Home) != from.Id)
             return;
         book[Home] = to.Id;
-        if (PlayOf(player) is not null)
-            BoardOf(to).AddInt64($"points.{book.GetInt("round")}", book.GetInt64(Score));
+        BoardOf(to).AddInt64($"{(PlayOf(player) is null ? Brought : "points")}.{book.GetInt("round")}", book.GetInt64(Score));
     }
 
     /// <summary>
@@ -211,7 +210,10 @@ public sealed partial class LeagueActions
 
     int LevelOf(Alliance alliance, int number) => alliance.Notes.GetSubJsonTree("league") is not { } board ? 1
         : board.GetInt("round") == number ? board.GetInt("level")
-        : NextLevel(board.GetInt("level"), ScoreOf(alliance, board.GetInt("round"), 1));
+        : NextLevel(board.GetInt("level"), ScoreOf(alliance, board.GetInt("round"), 1) + BroughtTo(alliance, board.GetInt("round")));
+
+    /// <summary>What players have earned for others who became one with an alliance after a round's play.</summary>
+    static long BroughtTo(Alliance alliance, int number) => alliance.Notes.GetInt64($"league.{Brought}.{number}");
 
     /// <summary>An alliance rises with the points of the first row of its league, and falls below those of the last.</summary>
     int NextLevel(int level, long score) => Server.Tables["union_match"].GetSubJsonTree($"{level}") is not { } places ? level

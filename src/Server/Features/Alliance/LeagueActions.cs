@@ -214,7 +214,7 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
         var view = JsonTree.Create(
             "reward_time", round.End, "act_end_time", round.Gone, "my_score", book.GetInt64(Score),
             "groupScore", HasChanged(player, book) ? score : ReachedBy(book, alliance, round),
-            "groupLevel", level, "groupNewLevel", NextLevel(level, score),
+            "groupLevel", level, "groupNewLevel", NextLevel(level, score + BroughtTo(alliance, round.Number)),
             "groupRank", $"{Rank(round).FindIndex(one => one.Alliance.Id == alliance.Id) + 1}", "actNUm", book.GetInt("accepted"),
             "taskNum", CountDone(book),
             "change_flag", HasChanged(player, book) ? 1 : 0, "user_task", ShowSlots(book),
