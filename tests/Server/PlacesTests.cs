@@ -222,6 +222,20 @@ public sealed class PlacesTests : AlliedLordsTest
         Assert.True(Lords[0].Do("UnionBattleAction.view").GetBool("isUnionLeague"));
     }
 
+    /// <summary>He has won the spring feast and comes back when his friends hand in eggs at the next one.</summary>
+    [Fact]
+    public void Nobody_loses_a_place_because_he_has_missed_the_next_feast_too()
+    {
+        var (late, friend) = (Lords[1], Lords[0]);
+        Server.Console.Run("gift mystical_egg 3000");
+        late.Do("ActivityAction.easterDonate", "num", 3000);
+        late.Player.Gate!.End();
+        foreach (var _ in Server.Tables["theme"].Keys)
+            Server.Console.Run("events THEME_ACTIVITY start");
+        friend.Do("ActivityAction.easterDonate", "num", 10);
+        Assert.Equal(1, PlaceOf(new(Server, "device-2"), "easter_rank_3", start: 0));
+    }
+
     void Score(OtherLord friend, int points) => Server.InTurn(() =>
     {
         var lord = Server.Players.Take(friend.Player);

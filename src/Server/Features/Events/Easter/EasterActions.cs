@@ -146,11 +146,15 @@ public sealed partial class EasterActions(GameServer server) : ActionGroup(serve
         return view;
     }
 
-    /// <summary>What an alliance has at this feast, to change. That of the last one goes.</summary>
-    static JsonTree NotesOf(Alliance alliance, int round)
+    /// <summary>What an alliance has at this feast, to change. That of the last one goes when all have their prizes for it.</summary>
+    JsonTree NotesOf(Alliance alliance, int round)
     {
-        if (alliance.Notes.GetSubJsonTree(Notes) is { } known && known.GetInt(Number) == round)
-            return known;
+        if (alliance.Notes.GetSubJsonTree(Notes) is { } known)
+        {
+            if (known.GetInt(Number) == round)
+                return known;
+            Server.Players.WithAccount.ToList().ForEach(lord => Server.Players.Take(lord));
+        }
         var notes = JsonTree.Create(Number, round, Eggs, new JsonTree(), Calls, 0);
         alliance.Notes[Notes] = notes;
         return notes;
