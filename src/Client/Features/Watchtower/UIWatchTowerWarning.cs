@@ -59,15 +59,16 @@ public sealed class UIWatchTowerWarning : BuildingScreen
     protected override void Refresh()
     {
         var (level, log) = (City.GetBuildLvByIdu(m_build_idu), WatchTowerController.Coming);
-        if (m_arrival > Now)
+        // By the server's clock he may be here some seconds earlier.
+        if (m_arrival > Now + 5)
             m_arrival = NextArrival;
         xLabel("EffectLabel").SetTextKey(EffectOf(level));
         xSubObject("AssaulterList").SetActive(true);
         xWidget<XList>("AssaulterList").Fill(log, (row, march) => Fill(row, march, level));
         xSubObject("frame").FitTo(xWidget<ScrollView>("AssaulterList"), log.Count > 0 ? log.Count * RowHeight : EmptyState.Room);
         xSubObject("AssaulterList").SetActive(log.Count > 0);
-        xWidget<EmptyState>("AssaulterTip").Show(log.Count == 0 && m_arrival > Now);
-        xWidget<EmptyState>("Arrived").Show(log.Count == 0 && m_arrival <= Now);
+        xWidget<EmptyState>("AssaulterTip").Show(log.Count == 0 && m_arrival == int.MaxValue);
+        xWidget<EmptyState>("Arrived").Show(log.Count == 0 && m_arrival < int.MaxValue);
         ShowIgnoreAll([.. log.Select(static march => march.GetString("marching_id"))]);
     }
 

@@ -70,16 +70,18 @@ public sealed class WatchtowerTests : GameTest
         Assert.Equal(mails + 1, TheLord.Notes.GetInt("mails"));
     }
 
-    /// <summary>The enemy may also arrive while the tower only comes into sight.</summary>
+    /// <summary>The enemy may also arrive while the tower only comes into sight, or some seconds early by the game's clock.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Nobody_reads_that_all_is_quiet_when_an_enemy_has_come(bool isInSight)
+    [InlineData(true, 7)]
+    public void Nobody_reads_that_all_is_quiet_when_an_enemy_has_come(bool isInSight, int late = 0)
     {
         Attack(600);
         UIWatchTowerWarning.Show(City.GetBuildIduById(EnumBuildName.Watchtower));
         if (isInSight)
             StepUntil(static () => Screens.IsUIActive("WatchTowerWarningUI"), "The tower doesn't show.");
+        TimeMgr.instance.SyncServerTime(Now - late);
         Wait(601);
         Assert.True(Reads(Localization.Get("watchtower_arrived")));
     }
