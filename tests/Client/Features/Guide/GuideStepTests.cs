@@ -35,6 +35,16 @@ public sealed class GuideStepTests : GameTest
         static Vector2 Middle(GameObject at, string name) => Desktop.ToWindow(at.FindDeep(name)!.GetComponent<Widget>()!.WorldCenter);
     }
 
+    /// <summary>German takes two lines for it.</summary>
+    [Fact]
+    public void What_the_arrow_says_is_read_to_its_end()
+    {
+        LocalizationMgr.LoadDictionary("German");
+        ArrowManager.ShowArrowAtObj(GlobalManager.uiRoot, txt: Localization.Get("levelup_tips1"));
+        LocalizationMgr.LoadDictionary(LocalizationMgr.DEFAULT_LANGUAGE);
+        Assert.False(GlobalManager.uiRoot.GetComponentInChildren<ArrowGuidePre>()!.gameObject.GetWidget<Label>("msg").Block.IsCut);
+    }
+
     /// <summary>On the left the screen ends, above are the prices, and on the right is the button that costs diamonds.</summary>
     [Fact]
     public void The_arrow_points_at_a_wide_button_from_outside_and_not_from_another_one()
