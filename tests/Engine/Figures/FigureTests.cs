@@ -29,6 +29,12 @@ public sealed class FigureTests
         Assert.Throws<InvalidOperationException>(forest.MakeMesh);
     }
 
+    /// <summary>From there a player looks at his team before a fight.</summary>
+    [Fact]
+    public void Nothing_high_stands_before_the_last_row_of_a_field() =>
+        Assert.DoesNotContain(Scenery.Arena(Theme.Glade).MakeMesh().Vertices, static corner =>
+            corner.At is { Z: > 7 and < 11, X: > -1 and < 1, Y: > 2 });
+
     /// <summary>Movement must be the same on every run, never jump, and never tear a figure apart.</summary>
     [Theory, MemberData(nameof(Rows))]
     public void Clips_move_smoothly_and_equally(string id)

@@ -28,10 +28,10 @@ public sealed class Scenery(SKColor leaves)
         var scenery = new Scenery(theme.Grass);
         var random = new Random(theme.Seed);
         var (tree, pine) = theme.IsDry ? (Prop.Palm, Prop.Cactus) : (Prop.Tree, Prop.Pine);
-        for (var i = 0; i < trees; i++)
-            scenery.AddAround(i % 5 < 2 ? pine : i % 5 == 4 ? Prop.Bush : tree, i * 137.5f + random.Next(-6, 7),
-                more + 10.6f + 6.5f * i / trees, 1 + 0.1f * random.Next(5), i % 3);
         // Before the player's last row, at 0 degrees, nothing high may stand.
+        for (var i = 0; i < trees; i++)
+            scenery.AddAround(i == 0 || i % 5 == 4 ? Prop.Bush : i % 5 < 2 ? pine : tree, i * 137.5f + random.Next(-6, 7),
+                more + 10.6f + 6.5f * i / trees, 1 + 0.1f * random.Next(5), i % 3);
         if (theme.Around == Surroundings.Wild)
             for (var i = 0; i < 12; i++)
                 scenery.AddAround(i % 3 == 0 ? Prop.Stump : i % 3 == 1 ? pine : Prop.Rock, i * 30 + 14, more + 8.4f, 1.1f, i);
