@@ -147,8 +147,10 @@ public sealed class CityTests : ServerTest
             player.SetSubJsonTree("maincity.building_list.63", JsonTree.Create("build_idu", "63", "build_id", "B17", "build_lv", 1));
             player.SetSubJsonTree("soldier_list.S1", JsonTree.Create("soldier_id", "S1", "sum", 100, "hurt", 40, "curnum", 60, "cnum", 0));
         });
-        Assert.NotEqual("ok",
-            (await Ask("BuildingAction.cureSoldier", "type", 0, "build_idu", "63", "cure_json", "{\"S1\":41}")).GetString("msg"));
+        // So many aren't there, and nobody is healed in a castle.
+        foreach (var (building, patients) in new[] { ("63", 41), ("1", 40) })
+            Assert.NotEqual("ok", (await Ask("BuildingAction.cureSoldier", "type", 0, "build_idu", building,
+                "cure_json", JsonTree.Create("S1", patients))).GetString("msg"));
 
         var cure = await Do("BuildingAction.cureSoldier", "type", 0, "build_idu", "63", "cure_json", "{\"S1\":40}");
         Assert.True(Left(cure, "R") < m_player.GetInt64("user_info.score.R"));

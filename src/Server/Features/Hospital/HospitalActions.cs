@@ -13,7 +13,8 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
         var hospital = city.Building(request.Id("build_idu"));
         var patients = request.Counts("cure_json");
         // All hospitals share one list of those who are being healed.
-        if (city.Positions(EnumBuildName.Hospital).Any(idu => city.Building(idu).GetInt64("curetime") > 0) || patients.IsEmpty()
+        if (hospital.GetString("build_id") != EnumBuildName.Hospital
+            || city.Positions(EnumBuildName.Hospital).Any(idu => city.Building(idu).GetInt64("curetime") > 0) || patients.IsEmpty()
             || patients.Keys.Any(id =>
                 patients.GetInt64(id) < 0 || patients.GetInt64(id) > player.State.GetInt64($"soldier_list.{id}.hurt")))
             throw new Refusal(Refusal.BadRequest);
