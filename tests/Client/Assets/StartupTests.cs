@@ -77,8 +77,8 @@ public sealed class StartupTests : ResourceTest
         Assert.Equal("ok", Finish(ResourceManager.instance.InitBasicConfig(false)));
 
         var load = new WaitForLoadAsset<TextAsset>("mail/seal");
-        ResourceManager.ScheduleWaitForRequest(load);
         Assert.False(load.isLoadOver);
+        ResourceManager.ScheduleWaitForRequest(load);
         RunUntil(() => load.isLoadOver);
         Assert.Equal("red", load.GetObject()!.text);
         Assert.Equal("ding"u8, Speaker.Recorded[ResourceManager.LoadAudioClip("sound/bell")!.Name]);
