@@ -58,15 +58,19 @@ public sealed class StoreTests : ServerTest
     [InlineData("SQLite format", "SQLite formal")]
     // Without its head the player's row has no values.
     [InlineData("\u0008\u0019\u0015", "\0\0\0")]
-    public async Task Damaged_saves_are_kept_and_the_last_good_copy_goes_on(string written, string damaged)
+    // All is there but the file's end.
+    [InlineData("Lord1001", "Lord1001", 100)]
+    public async Task Damaged_saves_are_kept_and_the_last_good_copy_goes_on(string written, string damaged, int missing = 0)
     {
         await LogIn();
         await Restart();
         await LogIn();
         await Do("LordAction.setSex", "sex", 1);
+        // The file ends with this.
+        Server.InTurn(() => Server.Players.Take("1001").Notes.SetString("much", new('x', 100_000)));
         await Server.Stop();
         // The file may hold older versions of a record too.
-        var bytes = Encoding.Latin1.GetBytes((await File.ReadAllTextAsync(Saves, Encoding.Latin1)).Replace(written, damaged));
+        var bytes = Encoding.Latin1.GetBytes((await File.ReadAllTextAsync(Saves, Encoding.Latin1)).Replace(written, damaged))[..^missing];
         await File.WriteAllBytesAsync(Saves, bytes);
 
         await StartServer();
@@ -109,28 +113,21 @@ public sealed class StoreTests : ServerTest
         Assert.Equal(1, Server.Players.All.Single().State.GetInt("lord.sex"));
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public async Task What_is_played_after_the_disk_has_lost_the_saves_is_kept(bool isHalfLeft)
+    [Fact]
+    public async Task What_is_played_after_the_disk_has_lost_the_saves_is_kept()
     {
-        await LogIn("device-2");
-        // More than SQLite keeps in memory by itself.
-        Server.InTurn(() => Server.Players.Take("1001").Notes.SetString("much", new('x', 4_000_000)));
         await LogIn();
+        // More than SQLite keeps in memory by itself, and before it a gap that is filled next.
+        foreach (var length in (int[])[1_000_000, 4_000_000])
+            Server.InTurn(() => Server.Players.Take("1001").Notes.SetString("much", new('x', length)));
         await Restart();
-        await LogIn();
         await using (var file = new FileStream(Saves, FileMode.Open, FileAccess.Write, FileShare.ReadWrite))
-        {
-            if (isHalfLeft)
-                file.SetLength(file.Length / 2);
-            else
-                await file.WriteAsync(new byte[file.Length]);
-        }
+            await file.WriteAsync(new byte[file.Length]);
+        await LogIn("device-2");
         await Do("LordAction.setSex", "sex", 1);
         await Restart();
         Assert.Equal("server_saves_damaged", Enter(Server));
-        await LogIn();
+        await LogIn("device-2");
         Assert.Equal(1, Server.Players.Find("1002")!.State.GetInt("lord.sex"));
     }
 

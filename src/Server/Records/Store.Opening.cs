@@ -5,7 +5,7 @@ namespace Crownmere.Server;
 /// <remarks>The start: which file goes on, and what an older one lacks.</remarks>
 public sealed partial class Store
 {
-    const int Damaged = 11, NoDatabase = 26, EndIsMissing = 522;
+    const int Damaged = 11, NoDatabase = 26, CannotRead = 266, EndIsMissing = 522, DiskIsFaulty = 8458;
     const string Before = "world.before-";
 
     readonly string m_file = Path.Combine(folder, "world.db"), m_copy = Path.Combine(folder, "world.copy.db"),
@@ -66,6 +66,8 @@ public sealed partial class Store
         try
         {
             PrivateFiles.Close(m_file);
+            // Once read, all of it stays in memory. So the copies have what a faulty disk loses while the game goes on.
+            Run("PRAGMA cache_size = -1000000");
             // After a failure in the middle of the game, what is in memory is newer than any copy.
             var (number, hasRecords) = m_isChecked ? (Steps.Count, true) : LookThrough(m_line);
             // Somebody has removed or emptied the file, or a full disk did.
@@ -73,8 +75,6 @@ public sealed partial class Store
                 throw new SqliteException("The saves are empty.", Damaged);
             Run("PRAGMA journal_mode = WAL");
             Run("PRAGMA synchronous = FULL");
-            // Once read, all of it stays in memory. So the copies have what a faulty disk loses while the game goes on.
-            Run("PRAGMA cache_size = -1000000");
             if (m_isChecked)
                 return;
             if (number < Steps.Count)
@@ -115,16 +115,18 @@ public sealed partial class Store
         command.CommandText = $"SELECT 1 FROM sqlite_master WHERE name = '{table}'";
         if (command.ExecuteScalar() is null)
             return (number, false);
+        // No checksum tells of records that are missing, nor of a damaged index.
+        command.CommandText = "PRAGMA quick_check(1)";
+        if (command.ExecuteScalar() is not "ok" and var fault)
+            throw new SqliteException($"The saves are damaged: {fault}", Damaged);
         command.CommandText = $"SELECT id, text, checksum, time FROM {table}";
         using var reader = command.ExecuteReader();
         var hasRecords = false;
         while (reader.Read())
         {
-            // A damaged row may lack any of them.
-            if (reader.GetValue(1) is not string text || reader.GetValue(2) is not long sum || sum != Checksum(text)
-                || reader.GetValue(3) is not long time)
-                throw new SqliteException($"The record {reader.GetValue(0)} is damaged.", Damaged);
-            LastTime = Math.Max(LastTime, time);
+            if (Checksum(reader.GetString(1)) != reader.GetInt64(2))
+                throw new SqliteException($"The record {reader.GetString(0)} is damaged.", Damaged);
+            LastTime = Math.Max(LastTime, reader.GetInt64(3));
             hasRecords = true;
         }
         return (number, hasRecords);
@@ -277,6 +279,6 @@ public sealed partial class Store
 
     static bool IsPlayer(string text) => JsonTree.Parse(text)?.IsSubJsonTree("state") == true;
 
-    static bool IsDamage(SqliteException error) =>
-        error.SqliteErrorCode is Damaged or NoDatabase || error.SqliteExtendedErrorCode == EndIsMissing;
+    static bool IsDamage(SqliteException error) => error.SqliteErrorCode is Damaged or NoDatabase
+        || error.SqliteExtendedErrorCode is CannotRead or EndIsMissing or DiskIsFaulty;
 }
