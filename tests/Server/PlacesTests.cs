@@ -213,6 +213,27 @@ public sealed class PlacesTests : AlliedLordsTest
         Assert.Equal((1, 2), (PlaceOf(best, "union_battle_season", start), PlaceOf(friend, "union_battle_season", start)));
     }
 
+    /// <summary>He has done little for them, and much when he is gone: first alone, then for others.</summary>
+    [Fact]
+    public void Whoever_leaves_his_allies_takes_no_place_from_them_by_what_he_does_later()
+    {
+        var (friend, best) = (Lords[0], Lords[2]);
+        Server.Console.Run("events UNION_BATTLE start");
+        Pass(Span.Minute);
+        var start = Now;
+        for (var day = 1; day <= 22; day++)
+        {
+            Score(friend, 1000);
+            Score(best, day <= 12 ? 100 : 20_000);
+            PassUntil(Now + Span.Day);
+            if (day == 12)
+                best.Do("GroupAction.doQuit");
+            else if (day == 15)
+                best.Do("GroupAction.join", "gid", "102");
+        }
+        Assert.Equal(1, PlaceOf(friend, "union_battle_season", start));
+    }
+
     /// <summary>Friends fight for themselves when a season begins, and only then found an alliance.</summary>
     [Fact]
     public void Whoever_has_fought_alone_still_founds_an_alliance_for_the_league()
