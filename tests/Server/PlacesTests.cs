@@ -155,26 +155,33 @@ public sealed class PlacesTests : AlliedLordsTest
         Assert.All((string[])["easter_rank_5", "union_tasks_place"], letter => Assert.Equal(1, PlaceOf(best, letter, start)));
     }
 
-    /// <summary>Busy allies become one with idle ones before the next round, and lose no league by it.</summary>
-    [Fact]
-    public void What_busy_allies_have_done_before_a_union_counts_for_their_next_league()
+    /// <summary>Busy allies in the second league become one with idle ones in the first, under their name.</summary>
+    /// <param name="isOver">Whether that is when play is over and the next round hasn't begun yet.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_busy_allies_have_done_before_a_union_counts_for_their_next_league(bool isOver)
     {
         var (busy, idle) = (Lords[0], Lords[1]);
         idle.Do("GroupAction.doQuit");
         idle.Do("GroupAction.create", "name", "Late Risers", "shortName", "LAT", "img", "BAN1", "lang", "en");
-        Server.Console.Run("events LEAGUE start");
-        Pass(Span.Minute);
         idle.Player.Gate!.End();
-        Server.Console.Run("merit 200000");
-        Server.Console.Run("events LEAGUE claim");
+        for (var league = 1; league <= 2; league++)
+        {
+            Server.Console.Run("events LEAGUE start");
+            Pass(Span.Minute);
+            Server.Console.Run("merit 200000");
+        }
+        if (isOver)
+            Server.Console.Run("events LEAGUE claim");
         idle.Do("GroupAction.setMerge", "open", 1);
         var (from, to) = (busy.Do("GroupAction.myGroup").GetString("group.gid"), idle.Do("GroupAction.myGroup").GetString("group.gid"));
         busy.Do("GroupAction.applyMerge", "gid", to, "leader_uidk", busy.Player.Key, "new_gid", to);
         idle.Do("GroupAction.agreeMerger", "gid", from);
-        Assert.Equal(2, busy.Do("GroupActivityAction.Info").GetInt("groupNewLevel"));
+        Assert.Equal(3, busy.Do("GroupActivityAction.Info").GetInt("groupNewLevel"));
         Server.Console.Run("events LEAGUE start");
         Pass(Span.Minute);
-        Assert.Equal((2, 2), (busy.Do("GroupActivityAction.Info").GetInt("groupLevel"), idle.Do("GroupActivityAction.Info").GetInt("groupLevel")));
+        Assert.Equal((3, 3), (busy.Do("GroupActivityAction.Info").GetInt("groupLevel"), idle.Do("GroupActivityAction.Info").GetInt("groupLevel")));
     }
 
     /// <summary>The best one of a season comes back to his friends after a week.</summary>
@@ -204,6 +211,27 @@ public sealed class PlacesTests : AlliedLordsTest
             best.Do("GroupAction.join", "gid", home);
         }
         Assert.Equal((1, 2), (PlaceOf(best, "union_battle_season", start), PlaceOf(friend, "union_battle_season", start)));
+    }
+
+    /// <summary>He has done little for them, and much when he is gone: first alone, then for others.</summary>
+    [Fact]
+    public void Whoever_leaves_his_allies_takes_no_place_from_them_by_what_he_does_later()
+    {
+        var (friend, best) = (Lords[0], Lords[2]);
+        Server.Console.Run("events UNION_BATTLE start");
+        Pass(Span.Minute);
+        var start = Now;
+        for (var day = 1; day <= 22; day++)
+        {
+            Score(friend, 1000);
+            Score(best, day <= 12 ? 100 : 20_000);
+            PassUntil(Now + Span.Day);
+            if (day == 12)
+                best.Do("GroupAction.doQuit");
+            else if (day == 15)
+                best.Do("GroupAction.join", "gid", "102");
+        }
+        Assert.Equal(1, PlaceOf(friend, "union_battle_season", start));
     }
 
     /// <summary>Friends fight for themselves when a season begins, and only then found an alliance.</summary>

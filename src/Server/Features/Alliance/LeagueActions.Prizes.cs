@@ -55,13 +55,18 @@ public sealed partial class LeagueActions
                 ? new(-place, MailActions.Letter("union_tasks_place", prize, $"{place}")) : null;
     });
 
-    /// <summary>He plays on with his new allies, and his points are theirs. When play is over they count only for their next league.</summary>
+    /// <summary>
+    /// He plays on with his new allies in the higher one of both leagues, and his points are theirs. When play is over they count only for
+    /// their next league.
+    /// </summary>
     void ISharedByAllies.GoOver(Player player, Alliance from, Alliance to)
     {
         if (BookOf(player) is not { } book || book.GetString(Home) != from.Id)
             return;
         book[Home] = to.Id;
-        BoardOf(to).AddInt64($"{(PlayOf(player) is null ? Brought : "points")}.{book.GetInt("round")}", book.GetInt64(Score));
+        var board = BoardOf(to);
+        board["level"] = Math.Max(board.GetInt("level"), book.GetInt("level"));
+        board.AddInt64($"{(PlayOf(player) is null ? Brought : "points")}.{book.GetInt("round")}", book.GetInt64(Score));
     }
 
     /// <summary>
@@ -210,10 +215,8 @@ public sealed partial class LeagueActions
 
     int LevelOf(Alliance alliance, int number) => alliance.Notes.GetSubJsonTree("league") is not { } board ? 1
         : board.GetInt("round") == number ? board.GetInt("level")
-        : NextLevel(board.GetInt("level"), ScoreOf(alliance, board.GetInt("round"), 1) + BroughtTo(alliance, board.GetInt("round")));
-
-    /// <summary>What players have earned for others who became one with an alliance after a round's play.</summary>
-    static long BroughtTo(Alliance alliance, int number) => alliance.Notes.GetInt64($"league.{Brought}.{number}");
+        : NextLevel(board.GetInt("level"),
+            ScoreOf(alliance, board.GetInt("round"), 1) + board.GetInt64($"{Brought}.{board.GetInt("round")}"));
 
     /// <summary>An alliance rises with the points of the first row of its league, and falls below those of the last.</summary>
     int NextLevel(int level, long score) => Server.Tables["union_match"].GetSubJsonTree($"{level}") is not { } places ? level

@@ -210,11 +210,10 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
         var (book, round) = (BookOf(player)!, RoundOf(player)!);
         // His prizes are those of the league in which he began, also when his alliance has become one with another.
         var level = HasChanged(player, book) ? LevelOf(alliance, round.Number) : Math.Max(1, book.GetInt("level"));
-        var score = ScoreOf(alliance, round);
+        var score = HasChanged(player, book) ? ScoreOf(alliance, round) : ReachedBy(book, alliance, round);
         var view = JsonTree.Create(
             "reward_time", round.End, "act_end_time", round.Gone, "my_score", book.GetInt64(Score),
-            "groupScore", HasChanged(player, book) ? score : ReachedBy(book, alliance, round),
-            "groupLevel", level, "groupNewLevel", NextLevel(level, score + BroughtTo(alliance, round.Number)),
+            "groupScore", score, "groupLevel", level, "groupNewLevel", NextLevel(level, score),
             "groupRank", $"{Rank(round).FindIndex(one => one.Alliance.Id == alliance.Id) + 1}", "actNUm", book.GetInt("accepted"),
             "taskNum", CountDone(book),
             "change_flag", HasChanged(player, book) ? 1 : 0, "user_task", ShowSlots(book),

@@ -15,10 +15,12 @@ public sealed class BattleSeason : Record
     public void Add(int week, Duel duel) =>
         State.SetSubJsonTreeList($"duels.{week}", [.. State.GetSubJsonTreeList($"duels.{week}"), duel.Record]);
 
-    /// <summary>What a player has earned in all weeks, for whomever.</summary>
-    public long EarnedBy(Player player) => player.Notes.GetInt64($"{Beside}.{Id}")
-        + Enumerable.Range(1, BattleRules.Weeks).SelectMany(Duels).Sum(duel => duel.Sides.Sum(side =>
-            Enumerable.Range(1, BattleRules.RaidDay).Sum(day => duel.PointsOf(side, day).GetInt64(player.Id))));
+    /// <summary>What a player has earned in all weeks.</summary>
+    /// <param name="alliance">For whom; null for whomever.</param>
+    public long EarnedBy(Player player, Alliance? alliance) => (alliance is null ? player.Notes.GetInt64($"{Beside}.{Id}") : 0)
+        + Enumerable.Range(1, BattleRules.Weeks).SelectMany(Duels).Sum(duel => duel.Sides
+            .Where(side => alliance is null || side == alliance.Id).Sum(side =>
+                Enumerable.Range(1, BattleRules.RaidDay).Sum(day => duel.PointsOf(side, day).GetInt64(player.Id))));
 }
 
 /// <summary>Two alliances that meet for a week.</summary>
