@@ -113,22 +113,33 @@ public sealed class StoreTests : ServerTest
         Assert.Equal(1, Server.Players.All.Single().State.GetInt("lord.sex"));
     }
 
-    [Fact]
-    public async Task What_is_played_after_the_disk_has_lost_the_saves_is_kept()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task What_is_played_after_the_disk_has_lost_the_saves_is_kept(bool isHalfLeft)
     {
+        await LogIn("device-3");
         await LogIn();
         // More than SQLite keeps in memory by itself, and before it a gap that is filled next.
         foreach (var length in (int[])[1_000_000, 4_000_000])
-            Server.InTurn(() => Server.Players.Take("1001").Notes.SetString("much", new('x', length)));
+            Server.InTurn(() => Server.Players.Take("1002").Notes.SetString("much", new('x', length)));
         await Restart();
+        // Until the first change the file's length counts.
+        if (isHalfLeft)
+            await LogIn("device-3");
         await using (var file = new FileStream(Saves, FileMode.Open, FileAccess.Write, FileShare.ReadWrite))
-            await file.WriteAsync(new byte[file.Length]);
+        {
+            if (isHalfLeft)
+                file.SetLength(file.Length / 2);
+            else
+                await file.WriteAsync(new byte[file.Length]);
+        }
         await LogIn("device-2");
         await Do("LordAction.setSex", "sex", 1);
         await Restart();
         Assert.Equal("server_saves_damaged", Enter(Server));
         await LogIn("device-2");
-        Assert.Equal(1, Server.Players.Find("1002")!.State.GetInt("lord.sex"));
+        Assert.Equal(1, Server.Players.Find("1003")!.State.GetInt("lord.sex"));
     }
 
     [Theory]
