@@ -38,9 +38,9 @@ sealed class WorldFigures : IFigures
         stage.Until(static () => true);
         yield return new("a frame while a forest is dragged, drawn without a card",
             stage.Quickest(Rounds, FramesInRound, Stage.Drag), 1000 / 30.0, "ms");
-        // How much land comes into view in one frame is chance, so the median of some rounds counts.
+        // How much land comes into view in one frame is chance, so the median of many rounds counts.
         yield return new("what the most costly of a hundred such frames allocates",
-            Enumerable.Range(0, Rounds).Select(_ => stage.BytesOfFrames(100, Stage.Drag)[^1]).Order().ElementAt(Rounds / 2) / 1e3, 100, "kB");
+            Enumerable.Range(0, 2 * Rounds).Select(_ => stage.BytesOfFrames(100, Stage.Drag)[^1]).Order().ElementAt(Rounds) / 1e3, 100, "kB");
         UIMgr.instance.OnEvent("WorldMapUI", "ScaleTo", Further);
         stage.Until(static () => true);
         yield return new("a frame while it is dragged from further off", stage.Quickest(Rounds, FramesInRound, Stage.Drag), 20, "ms");
