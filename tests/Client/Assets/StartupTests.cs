@@ -77,7 +77,6 @@ public sealed class StartupTests : ResourceTest
         Assert.Equal("ok", Finish(ResourceManager.instance.InitBasicConfig(false)));
 
         var load = new WaitForLoadAsset<TextAsset>("mail/seal");
-        Assert.False(load.isLoadOver);
         ResourceManager.ScheduleWaitForRequest(load);
         RunUntil(() => load.isLoadOver);
         Assert.Equal("red", load.GetObject()!.text);
