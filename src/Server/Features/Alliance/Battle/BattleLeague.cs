@@ -96,15 +96,18 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
     /// <summary>Notes what a player has done today, for his alliance if it has an opponent.</summary>
     internal void AddPoints(Player player, long points)
     {
-        var alliance = Alliances.Of(player);
-        // Whoever is outside the league may get an opponent by this. It counts also when that one has ended his alliance since.
-        if (alliance is not null)
+        if (Alliances.Of(player) is { } alliance)
+        {
+            // Whoever is outside the league may get an opponent by this. It counts also when that one has ended his alliance since.
             DuelOf(alliance);
+            if (Find(m_seasons.Take(Season), Week, alliance.Id) is { } duel)
+            {
+                duel.AddPoints(alliance.Id, Today, player.Id, points);
+                return;
+            }
+        }
         // Nobody begins a season alone: it would leave out the alliance that he founds next.
-        if (alliance is not null && Find(m_seasons.Take(Season), Week, alliance.Id) is { } duel)
-            duel.AddPoints(alliance.Id, Today, player.Id, points);
-        else
-            player.Notes.AddInt64($"{BattleSeason.Beside}.{Round.Number / BattleRules.Weeks}", points);
+        player.Notes.AddInt64($"{BattleSeason.Beside}.{Round.Number / BattleRules.Weeks}", points);
     }
 
     /// <summary>What the members have earned today, the best first.</summary>
