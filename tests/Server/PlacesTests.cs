@@ -157,15 +157,19 @@ public sealed class PlacesTests : AlliedLordsTest
 
     /// <summary>Busy allies in the second league become one with idle ones in the first, under their name.</summary>
     /// <param name="isOver">Whether that is when play is over and the next round hasn't begun yet.</param>
+    /// <param name="hasLeft">Whether the one who has done it all has left them by then.</param>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void What_busy_allies_have_done_before_a_union_counts_for_their_next_league(bool isOver)
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void What_busy_allies_have_done_before_a_union_counts_for_their_next_league(bool isOver, bool hasLeft)
     {
-        var (busy, idle) = (Lords[0], Lords[1]);
+        var (busy, idle, busiest) = (Lords[0], Lords[1], Lords[2]);
         idle.Do("GroupAction.doQuit");
         idle.Do("GroupAction.create", "name", "Late Risers", "shortName", "LAT", "img", "BAN1", "lang", "en");
         idle.Player.Gate!.End();
+        if (hasLeft)
+            busy.Player.Gate!.End();
         for (var league = 1; league <= 2; league++)
         {
             Server.Console.Run("events LEAGUE start");
@@ -174,6 +178,8 @@ public sealed class PlacesTests : AlliedLordsTest
         }
         if (isOver)
             Server.Console.Run("events LEAGUE claim");
+        if (hasLeft)
+            busiest.Do("GroupAction.doQuit");
         idle.Do("GroupAction.setMerge", "open", 1);
         var (from, to) = (busy.Do("GroupAction.myGroup").GetString("group.gid"), idle.Do("GroupAction.myGroup").GetString("group.gid"));
         busy.Do("GroupAction.applyMerge", "gid", to, "leader_uidk", busy.Player.Key, "new_gid", to);
@@ -184,54 +190,54 @@ public sealed class PlacesTests : AlliedLordsTest
         Assert.Equal((3, 3), (busy.Do("GroupActivityAction.Info").GetInt("groupLevel"), idle.Do("GroupActivityAction.Info").GetInt("groupLevel")));
     }
 
-    /// <summary>The best one of a season comes back to his friends after a week.</summary>
-    /// <param name="others">For whom he has fought in it, if he had allies at all.</param>
+    [Fact]
+    public void What_dismissed_lords_have_done_counts_for_the_next_league()
+    {
+        Server.Console.Run("applicant");
+        Server.Console.Run("events LEAGUE start");
+        Pass(Span.Minute);
+        Server.Console.Run("merit 3333");
+        Server.Console.Run("events LEAGUE claim");
+        var allies = new Records<Alliance>(Server, "alliance").Find(Lords[0].Do("GroupAction.myGroup").GetString("group.gid"))!.People;
+        foreach (var lord in allies.ConvertAll(id => Server.Players.Find(id)!).FindAll(static lord => !lord.HasAccount))
+            Lords[0].Do("GroupAction.doKick", "fid", lord.Key);
+        Assert.Equal(2, Lords[0].Do("GroupActivityAction.Info").GetInt("groupNewLevel"));
+        // Nobody has taken their places yet.
+        Server.Console.Run("events LEAGUE start");
+        Assert.Equal(2, Lords[0].Do("GroupActivityAction.Info").GetInt("groupLevel"));
+    }
+
+    /// <summary>The best one of a season does much for others or alone, and little for his friends.</summary>
+    /// <param name="others">For whom he fights while he is gone, if he has allies at all.</param>
+    /// <param name="first">The day on which he leaves.</param>
+    /// <param name="back">The day on which he comes back. On the last one, the 21st, nobody fights.</param>
     [Theory]
-    [InlineData("102")]
-    [InlineData("")]
-    public void Whoever_changes_his_allies_keeps_what_he_has_earned_in_a_season_of_battles(string others)
+    [InlineData("102", 1, 7)]
+    [InlineData("", 1, 7)]
+    [InlineData("101", 1, 17)]
+    [InlineData("", 13, 21)]
+    [InlineData("102", 13, 0)]
+    public void What_somebody_does_elsewhere_in_a_season_of_battles_counts_for_him_and_against_no_friend(string others, int first, int back)
     {
         var (friend, best, home) = (Lords[0], Lords[2], Lords[0].Do("GroupAction.myGroup").GetString("group.gid"));
         Server.Console.Run("events UNION_BATTLE start");
         Pass(Span.Minute);
-        var start = Now;
-        best.Do("GroupAction.doQuit");
-        if (others != "")
-            best.Do("GroupAction.join", "gid", others);
+        var (start, isGone) = (Now, false);
         for (var day = 1; day <= 22; day++)
         {
+            if (day == first || day == back)
+            {
+                if (day == first || others != "")
+                    best.Do("GroupAction.doQuit");
+                isGone = day == first;
+                if ((isGone ? others : home) is not "" and var gid)
+                    best.Do("GroupAction.join", "gid", gid);
+            }
             Score(friend, 1000);
-            if (day <= 6)
-                Score(best, 20_000);
+            Score(best, isGone ? 20_000 : 100);
             PassUntil(Now + Span.Day);
-            if (day != 6)
-                continue;
-            if (others != "")
-                best.Do("GroupAction.doQuit");
-            best.Do("GroupAction.join", "gid", home);
         }
-        Assert.Equal((1, 2), (PlaceOf(best, "union_battle_season", start), PlaceOf(friend, "union_battle_season", start)));
-    }
-
-    /// <summary>He has done little for them, and much when he is gone: first alone, then for others.</summary>
-    [Fact]
-    public void Whoever_leaves_his_allies_takes_no_place_from_them_by_what_he_does_later()
-    {
-        var (friend, best) = (Lords[0], Lords[2]);
-        Server.Console.Run("events UNION_BATTLE start");
-        Pass(Span.Minute);
-        var start = Now;
-        for (var day = 1; day <= 22; day++)
-        {
-            Score(friend, 1000);
-            Score(best, day <= 12 ? 100 : 20_000);
-            PassUntil(Now + Span.Day);
-            if (day == 12)
-                best.Do("GroupAction.doQuit");
-            else if (day == 15)
-                best.Do("GroupAction.join", "gid", "102");
-        }
-        Assert.Equal(1, PlaceOf(friend, "union_battle_season", start));
+        Assert.Equal((1, 1), (PlaceOf(best, "union_battle_season", start), PlaceOf(friend, "union_battle_season", start)));
     }
 
     /// <summary>Friends fight for themselves when a season begins, and only then found an alliance.</summary>

@@ -26,10 +26,6 @@ public sealed partial class Alliances
     internal IEnumerable<Player> SharersOf(SharedPrize prize, Alliance alliance) =>
         Server.Players.All.Where(lord => HasFoughtFor(lord, alliance, prize));
 
-    /// <summary>Whether a player hasn't left an alliance before its prize was decided.</summary>
-    internal static bool HasStayed(Player player, Alliance alliance, SharedPrize prize) =>
-        alliance.Has(player.Id) || prize.End <= player.Notes.GetInt64($"{Fought}.{alliance.Id}.{Left}");
-
     /// <summary>Whether he has his share of what an alliance wins that he has lost.</summary>
     static bool HadFoughtFor(Player player, Alliance alliance, SharedPrize prize) =>
         player.Notes.GetTree($"{Fought}.{alliance.Id}") is var own

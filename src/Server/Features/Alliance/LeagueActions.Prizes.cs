@@ -18,15 +18,17 @@ public sealed partial class LeagueActions
     /// </summary>
     const string Parted = "parted";
 
-    const string Share = "share", Brought = "brought";
+    const string Share = "share", Reached = "reached";
 
     /// <summary>Things from stages of which a player has chosen none when he took his prizes.</summary>
     const string NotChosen = "not_chosen";
 
     void ISharedByAllies.Keep(Player member, Alliance alliance)
     {
-        if (BookOf(member) is { } book && book.GetString(Home) == alliance.Id && RoundOf(member) is { } round)
-            Part(book, Parted)[Score] = ReachedBy(book, alliance, round);
+        if (BookOf(member) is not { } book || book.GetString(Home) != alliance.Id || RoundOf(member) is not { } round)
+            return;
+        Part(book, Parted)[Score] = ReachedBy(book, alliance, round);
+        CountForNextLeague(alliance, book);
     }
 
     void ISharedByAllies.Part(Player player, Alliance alliance)
@@ -55,18 +57,23 @@ public sealed partial class LeagueActions
                 ? new(-place, MailActions.Letter("union_tasks_place", prize, $"{place}")) : null;
     });
 
-    /// <summary>
-    /// He plays on with his new allies in the higher one of both leagues, and his points are theirs. When play is over they count only for
-    /// their next league.
-    /// </summary>
+    /// <summary>He plays on with his new allies in the higher one of both leagues, and his points are theirs, unless play is over.</summary>
     void ISharedByAllies.GoOver(Player player, Alliance from, Alliance to)
     {
         if (BookOf(player) is not { } book || book.GetString(Home) != from.Id)
             return;
         book[Home] = to.Id;
-        var board = BoardOf(to);
+        CountForNextLeague(to, book);
+        if (PlayOf(player) is not null)
+            BoardOf(to).AddInt64($"points.{book.GetInt("round")}", book.GetInt64(Score));
+    }
+
+    /// <summary>The next league is no lower than a member's page says: what all had before somebody left them counts.</summary>
+    void CountForNextLeague(Alliance alliance, JsonTree book)
+    {
+        var board = BoardOf(alliance);
         board["level"] = Math.Max(board.GetInt("level"), book.GetInt("level"));
-        board.AddInt64($"{(PlayOf(player) is null ? Brought : "points")}.{book.GetInt("round")}", book.GetInt64(Score));
+        board[Reached] = Math.Max(board.GetInt64(Reached), book.GetInt64($"{Parted}.{Score}"));
     }
 
     /// <summary>
@@ -215,8 +222,7 @@ public sealed partial class LeagueActions
 
     int LevelOf(Alliance alliance, int number) => alliance.Notes.GetSubJsonTree("league") is not { } board ? 1
         : board.GetInt("round") == number ? board.GetInt("level")
-        : NextLevel(board.GetInt("level"),
-            ScoreOf(alliance, board.GetInt("round"), 1) + board.GetInt64($"{Brought}.{board.GetInt("round")}"));
+        : NextLevel(board.GetInt("level"), Math.Max(ScoreOf(alliance, board.GetInt("round"), 1), board.GetInt64(Reached)));
 
     /// <summary>An alliance rises with the points of the first row of its league, and falls below those of the last.</summary>
     int NextLevel(int level, long score) => Server.Tables["union_match"].GetSubJsonTree($"{level}") is not { } places ? level

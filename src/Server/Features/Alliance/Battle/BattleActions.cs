@@ -158,17 +158,16 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
             || League.DaysWon(season, alliance.Id) < Rules.GetInt("league_match_reward_limit"))
             return null;
         var place = League.Standings(season, tier).FindIndex(one => one.Id == alliance.Id) + 1;
-        var (first, shared) = (round - round % BattleRules.Weeks, PrizeOfSeason(player, round));
-        var mine = EarnedBy(player);
-        var better = Alliances.SharersOf(shared, alliance).Count(lord => mine < EarnedBy(lord));
+        var first = round - round % BattleRules.Weeks;
+        // What he has done for others counts for him, but takes no place from his friends. So two may be the first.
+        var mine = season.EarnedBy(player);
+        var better = Alliances.SharersOf(PrizeOfSeason(player, round), alliance).Count(lord => mine < EarnedHere(lord));
         var prize = Server.Tables["union_battle_lm_reward"].GetSubJsonTreeList($"{tier}.{place}")
             .Find(row => row.GetInt("member_rank1") <= better + 1 && better < row.GetInt("member_rank2"));
         return AwardOf("union_battle_season", prize ?? JsonTree.Empty, $"{place}", $"{better + 1}");
 
-        // Whoever has left them takes no place from them by what he does elsewhere.
-        long EarnedBy(Player lord) => lord.HasAccount ? season.EarnedBy(lord, Alliances.HasStayed(lord, alliance, shared) ? null : alliance)
-            : Enumerable.Range(first, BattleRules.Weeks)
-                .Sum(week => Enumerable.Range(1, BattleRules.RaidDay).Sum(day => League.PointsOf(lord, week, day)));
+        long EarnedHere(Player lord) => lord.HasAccount ? season.EarnedFor(alliance.Id, lord) : Enumerable.Range(first, BattleRules.Weeks)
+            .Sum(week => Enumerable.Range(1, BattleRules.RaidDay).Sum(day => League.PointsOf(lord, week, day)));
     }
 
     static Award AwardOf(string letter, JsonTree row, params List<MailWord> words) =>

@@ -12,15 +12,17 @@ public sealed class BattleSeason : Record
     /// <summary>The pairs of a week, from 1 to 3.</summary>
     public IEnumerable<Duel> Duels(int week) => State.GetSubJsonTreeList($"duels.{week}").Select(static duel => new Duel(duel));
 
+    IEnumerable<Duel> AllDuels => Enumerable.Range(1, BattleRules.Weeks).SelectMany(Duels);
+
     public void Add(int week, Duel duel) =>
         State.SetSubJsonTreeList($"duels.{week}", [.. State.GetSubJsonTreeList($"duels.{week}"), duel.Record]);
 
-    /// <summary>What a player has earned in all weeks.</summary>
-    /// <param name="alliance">For whom; null for whomever.</param>
-    public long EarnedBy(Player player, Alliance? alliance) => (alliance is null ? player.Notes.GetInt64($"{Beside}.{Id}") : 0)
-        + Enumerable.Range(1, BattleRules.Weeks).SelectMany(Duels).Sum(duel => duel.Sides
-            .Where(side => alliance is null || side == alliance.Id).Sum(side =>
-                Enumerable.Range(1, BattleRules.RaidDay).Sum(day => duel.PointsOf(side, day).GetInt64(player.Id))));
+    /// <summary>What a player has earned in all weeks, for whomever.</summary>
+    public long EarnedBy(Player player) => player.Notes.GetInt64($"{Beside}.{Id}")
+        + AllDuels.Sum(duel => duel.Sides.Sum(gid => duel.EarnedFor(gid, player)));
+
+    /// <summary>What of that he has earned for one alliance.</summary>
+    public long EarnedFor(string gid, Player player) => AllDuels.Sum(duel => duel.EarnedFor(gid, player));
 }
 
 /// <summary>Two alliances that meet for a week.</summary>
@@ -51,6 +53,10 @@ public sealed record Duel(JsonTree Record)
 
     /// <summary>What players have earned for an alliance on a day, by their ids.</summary>
     public JsonTree PointsOf(string gid, int day) => Record.GetSubJsonTree($"points.{gid}.{day}") ?? new();
+
+    /// <summary>What one of them has earned for it in the whole week.</summary>
+    public long EarnedFor(string gid, Player player) =>
+        Enumerable.Range(1, BattleRules.RaidDay).Sum(day => PointsOf(gid, day).GetInt64(player.Id));
 
     public void AddPoints(string gid, int day, string player, long points) => Record.AddInt64($"points.{gid}.{day}.{player}", points);
 
