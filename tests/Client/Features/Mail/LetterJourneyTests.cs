@@ -53,6 +53,24 @@ public sealed class LetterJourneyTests : GameTest
     }
 
     [Fact]
+    public void Whoever_has_opened_the_emoji_can_still_write_and_close_them_again()
+    {
+        Server.Console.Run("letter Which face do you make today?");
+        GoHome();
+        Tap("MAIL");
+        Tap("OwnEmail");
+        Tap(Mail.GetLocalMailData(1)!.Values.OfType<JsonTree>().Single().GetString("preview1.key"));
+        var emoji = Screens.GetUI("ReadPersonEmailUI")!.FindDeep("ContainerBQ")!;
+        foreach (var isOpen in new[] { true, false, true })
+        {
+            Tap("btn_bq");
+            Assert.Equal(isOpen, emoji.ActiveSelf);
+        }
+        Type("words", "None at all");
+        Assert.Equal(2, Letters());
+    }
+
+    [Fact]
     public void The_first_letter_may_come_while_the_player_still_thinks_of_his()
     {
         var friend = Join();
