@@ -120,13 +120,13 @@ public sealed partial class HeroActions
         return worn;
     }
 
-    /// <summary>The strongest piece of the bag for a place, if it is stronger than what the hero wears there.</summary>
+    /// <summary>The strongest piece of the bag for a place, if it is stronger than the worn one. Of equals the most learned.</summary>
     JsonTree? Best(Player player, JsonTree hero, int place)
     {
         var worn = hero.GetSubJsonTree($"{Worn}.{Place}{place}");
         return player.State.GetSubJsonTreeList(HeroGear.Bag).Where(piece => Fits(hero, place, piece)
             && Strength(piece) > (worn is null ? 0 : Strength(worn)))
-            .MaxBy(Strength);
+            .MaxBy(piece => (Strength(piece), piece.GetInt("exp")));
     }
 
     bool Fits(JsonTree hero, int place, JsonTree piece) =>

@@ -46,6 +46,20 @@ public sealed class HeroGearTests : GameTest
         Assert.Equal((0, power), (Worn.Count, Truth.GetInt64("heroView.had.H1.sword")));
     }
 
+    /// <summary>Half a level makes it no stronger, but it is worth more than a new one.</summary>
+    [Fact]
+    public void What_has_begun_to_learn_is_worn_again_before_its_equals()
+    {
+        Give("GEAR11_1", 3);
+        Server.InTurn(() => Server.Players.Take(TheLord).ChangeGear("GEAR11_1", 50, 1));
+        GoHome();
+        UIHero.Show("H1", null, true);
+        Step();
+        Tap("WearEquipBtn");
+        Assert.Equal(50, Worn.GetInt("pos_1.exp"));
+        AssertInStep();
+    }
+
     [Fact]
     public void A_hero_begins_anew_and_gives_back_what_he_has_cost()
     {
