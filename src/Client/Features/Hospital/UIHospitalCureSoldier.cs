@@ -41,7 +41,8 @@ public sealed class UIHospitalCureSoldier : WorkScreen
     public override void OnStart()
     {
         base.OnStart();
-        RefreshOn("soldier_list");
+        // Allies may shorten the cure.
+        RefreshOn("soldier_list", "maincity.building_list");
         xWidget<Toggle>("dismissToggle").OnChange.Add(toggle =>
         {
             // The box also reports when it only shows what is chosen.

@@ -248,6 +248,26 @@ public sealed class SoldierScreenTests : GameTest
     }
 
     [Fact]
+    public void An_open_hospital_follows_the_help_of_allies()
+    {
+        Given(state =>
+        {
+            Build(state, Hospital, "B17", 1);
+            state.SetSubJsonTree("soldier_list.S1", JsonTree.Create("soldier_id", "S1", "sum", 60, "hurt", 60, "curnum", 0, "cnum", 0));
+        });
+        Do(_ => UIHospitalCureSoldier.Show(Hospital));
+        Press(Screens.GetUI("HospitalCureSoldierUI")!, "TrainingBtn");
+        var end = City.GetBuildByIdu(Hospital)!.GetInt("curetime") - 20;
+        Server.InTurn(() => TheLord.Push(ZemMsgNo.ACK_SYS_NOTICE_HELP, JsonTree.Create("msg", JsonTree.Create("info",
+            JsonTree.Create("type", 4, "idu", Hospital, "end_time", end, "name", "Anna")).ToString())));
+        SetsByHand($"maincity.building_list.{Hospital}.curetime");
+        Settle();
+        Step(0.1f);
+        // A second may have just begun.
+        Assert.InRange(Screens.GetUI("HospitalCureSoldierUI")!.GetWidget<XCountdown>("Time").remainingSeconds, end - Now - 1, end - Now + 1);
+    }
+
+    [Fact]
     public void Whoever_has_chosen_some_of_the_wounded_pays_for_nobody_who_comes_later()
     {
         Given(state =>
