@@ -8,26 +8,14 @@ public sealed class UIWatchTowerWarning : BuildingScreen
 
     const int RowHeight = 126;
 
-    /// <summary>When the first enemy who was seen here arrives, or has arrived.</summary>
-    int m_arrival;
-
-    /// <summary>When the next enemy arrives; never, while none is on his way.</summary>
-    static int NextArrival => WatchTowerController.Coming
-        .Where(static march => march.GetInt("type") == (int)WatchTowerController.WatchTowerType.BE_ATK)
-        .Select(static march => march.GetInt("offensive.end_time")).DefaultIfEmpty(int.MaxValue).Min();
-
     /// <param name="build_idu">The watchtower's place.</param>
     /// <param name="back_world_pos">Where on the map the player comes from.</param>
     /// <param name="is_need_back_world">He returns there when the screen closes.</param>
-    public static void Show(string build_idu, Vector2 back_world_pos = default, bool is_need_back_world = false)
-    {
-        // He may be there before the screen is.
-        var arrival = NextArrival;
+    public static void Show(string build_idu, Vector2 back_world_pos = default, bool is_need_back_world = false) =>
         WatchTower.GetArmyInfoLog(_ =>
             CityLinks.MoveTo(build_idu, () => CityLinks.CloseUp(build_idu, 0, () => UIMgr.instance.ShowUI("WatchTowerWarningUI",
                 JsonTree.Create("build_idu", build_idu, "x", (int)back_world_pos.X, "y", (int)back_world_pos.Y,
-                    "is_need_back_world", is_need_back_world, "arrival", arrival)))));
-    }
+                    "is_need_back_world", is_need_back_world)))));
 
     /// <summary>What a watchtower of a level tells of those who come, as a text key.</summary>
     public static string EffectOf(int level) => ZemCityController.GetBuildingCfg("B13", level)?.GetString("extra_effect") ?? "";
@@ -40,12 +28,12 @@ public sealed class UIWatchTowerWarning : BuildingScreen
         xButton("btn_INCREASE").SetListener(static _ => UICastleBuildingIncrease.Show());
         xButton("btn_Genius").SetListener(static _ => UILordTech.Show(""));
         PlayerEvents.SetEventListener(CommonEventName.CloseUI, this, OnClosed);
+        Guide.SetEventListener("lord.genius", this, OnNews);
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_arrival = e.ps.GetInt("arrival", int.MaxValue);
         Refresh();
     }
 
@@ -59,16 +47,12 @@ public sealed class UIWatchTowerWarning : BuildingScreen
     protected override void Refresh()
     {
         var (level, log) = (City.GetBuildLvByIdu(m_build_idu), WatchTowerController.Coming);
-        // By the server's clock he may be here some seconds earlier.
-        if (m_arrival > Now + 5)
-            m_arrival = NextArrival;
         xLabel("EffectLabel").SetTextKey(EffectOf(level));
         xSubObject("AssaulterList").SetActive(true);
         xWidget<XList>("AssaulterList").Fill(log, (row, march) => Fill(row, march, level));
         xSubObject("frame").FitTo(xWidget<ScrollView>("AssaulterList"), log.Count > 0 ? log.Count * RowHeight : EmptyState.Room);
         xSubObject("AssaulterList").SetActive(log.Count > 0);
-        xWidget<EmptyState>("AssaulterTip").Show(log.Count == 0 && m_arrival == int.MaxValue);
-        xWidget<EmptyState>("Arrived").Show(log.Count == 0 && m_arrival < int.MaxValue);
+        xWidget<EmptyState>("AssaulterTip").Show(log.Count == 0);
         ShowIgnoreAll([.. log.Select(static march => march.GetString("marching_id"))]);
     }
 

@@ -9,8 +9,6 @@ sealed class WatchtowerSamples : ISamples
             Open(Log(), static tower => UIMgr.instance.ShowUI("WatchTowerWarningUI", JsonTree.Create("build_idu", tower))),
         ["WatchTowerWarningUI quiet"] = static () =>
             Open([], static tower => UIMgr.instance.ShowUI("WatchTowerWarningUI", JsonTree.Create("build_idu", tower))),
-        ["WatchTowerWarningUI fought"] = static () => Open([], static tower =>
-            UIMgr.instance.ShowUI("WatchTowerWarningUI", JsonTree.Create("build_idu", tower, "arrival", Now))),
         ["WatchTowerFunctionUI"] = static () => Open(Log(), static _ => UIWatchTowerFunction.Show("attack")),
         ["WatchTowerFunctionUI low"] = static () => Open(Log(), static _ => UIWatchTowerFunction.Show("scout")),
         ["WatchTowerWarningColorUI"] = UIWatchTowerWarningColor.Show,

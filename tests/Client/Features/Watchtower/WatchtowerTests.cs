@@ -70,22 +70,6 @@ public sealed class WatchtowerTests : GameTest
         Assert.Equal(mails + 1, TheLord.Notes.GetInt("mails"));
     }
 
-    /// <summary>The enemy may also arrive while the tower only comes into sight, or some seconds early by the game's clock.</summary>
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    [InlineData(true, 7)]
-    public void Nobody_reads_that_all_is_quiet_when_an_enemy_has_come(bool isInSight, int late = 0)
-    {
-        Attack(600);
-        UIWatchTowerWarning.Show(City.GetBuildIduById(EnumBuildName.Watchtower));
-        if (isInSight)
-            StepUntil(static () => Screens.IsUIActive("WatchTowerWarningUI"), "The tower doesn't show.");
-        TimeMgr.instance.SyncServerTime(Now - late);
-        Wait(601);
-        Assert.True(Reads(Localization.Get("watchtower_arrived")));
-    }
-
     [Fact]
     public void Who_comes_from_the_map_returns_there_unless_he_goes_elsewhere()
     {
@@ -108,6 +92,26 @@ public sealed class WatchtowerTests : GameTest
             Tap("Dijunlaixi");
             StepUntil(static () => Screens.IsUIActive("WatchTowerWarningUI"), "The tower doesn't show.");
         }
+    }
+
+    [Fact]
+    public void The_dot_of_the_talents_goes_with_the_last_point()
+    {
+        Given(state =>
+        {
+            state.SetInt("lord.lv", 2);
+            state.SetInt64("lord.exp", Server.Tables["lord_exp"].GetInt64("2"));
+        });
+        GoHome();
+        UIWatchTowerWarning.Show(City.GetBuildIduById(EnumBuildName.Watchtower));
+        StepUntil(static () => Screens.IsUIActive("WatchTowerWarningUI"), "The tower doesn't show.");
+        Assert.True(HasDot());
+        Tap("btn_Genius");
+        Tap("GN_BUILD");
+        Tap("UpgradeBtn");
+        Assert.Equal((0, false), (Truth.GetInt("genius_point"), HasDot()));
+
+        static bool HasDot() => Screens.GetUI("WatchTowerWarningUI")!.GetElement("btn_Genius/point").ActiveSelf;
     }
 
     [Fact]
