@@ -37,6 +37,7 @@ public sealed class JsonTextTests
     [InlineData("[9223372036854775807 9007199254740993 {}]", "[9223372036854775807,9007199254740993,{}]")]
     [InlineData("[99999999999999999999, -99999999999999999999, -9223372036854775808, null]",
         "[9223372036854775807,-9223372036854775808,-9223372036854775808,null]")]
+    [InlineData("""[{"a": 1, "x\":1,\"y": 2}, {"a":1,"x":1,"y":2}]""", """[{"a":1,"x\":1,\"y":2},{"a":1,"x":1,"y":2}]""")]
     public void Loose_texts_are_read_and_written_tidily(string text, string written)
     {
         Assert.Equal(written, Tovrin.SerializeObject(Tovrin.DeserializeObject(text)));

@@ -124,7 +124,7 @@ sealed class JsonMemory
             if (keys.IndexOf(member.Key, member.Hash) >= 0)
                 return null;
             keys.Add(member.Key!, member.Hash);
-            isPlain = isPlain && !member.Key!.Contains('\\');
+            isPlain = isPlain && !member.Key.AsSpan().ContainsAny('\\', '"');
         }
         // The reader compares these keys with the text as it is written, so none may need an escape.
         if (isPlain)
