@@ -107,7 +107,8 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server), ILife
     void Say(Player speaker, int channel, string line, int ago = 0)
     {
         var (k, x, y) = Castles.Place(speaker);
-        Chat.Say(speaker, channel, line.Replace("<home>", $"K:{k} X:{x} Y:{y}").Replace('<', '{').Replace('>', '}'), ago: ago);
+        var home = $"[url='event:KINGDOM_POS,{k},{x},{y}']K:{k} X:{x} Y:{y}[-]";
+        Chat.Say(speaker, channel, line.Replace("<home>", home).Replace('<', '{').Replace('>', '}'), ago: ago);
     }
 
     long LastLine(Player player, int channel) => Chat.Heard(player, channel) is [.., var last] ? TimeOf(last) : 0;

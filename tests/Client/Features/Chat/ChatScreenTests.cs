@@ -30,6 +30,17 @@ public sealed class ChatScreenTests : GameTest
     }
 
     [Fact]
+    public void The_home_that_a_neighbour_names_leads_to_the_map()
+    {
+        Server.Tables["talk"].SetStringList("kingdom.lines", ["<home>"]);
+        GoHome();
+        Wait(2);
+        Tap("chat_area");
+        Tap(Markup.Strip(Game.Chat.GetChatList(ChatType.World)[^1].GetString("content")));
+        StepUntil(static () => Screens.IsUIActive("WorldMapUI"), "The map doesn't open.");
+    }
+
+    [Fact]
     public void Whoever_looks_something_up_finds_his_words_again()
     {
         GoHome();

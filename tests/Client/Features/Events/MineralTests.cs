@@ -99,5 +99,20 @@ public sealed class MineralTests : GameTest
         }
     }
 
+    [Fact]
+    public void When_the_mining_is_over_nobody_reads_that_the_men_can_mine()
+    {
+        Server.Console.Run("events MINERAL_TYCOON start");
+        GrowTo(26);
+        GoHome();
+        UIMineralTycoon.Show();
+        Settle();
+        Assert.Equal(10, Left);
+        var rest = Player.GetInt("mineralTycoonView.end_time") - Now + 1;
+        Time.Rest(rest);
+        Wait(rest);
+        Assert.Equal(0, Left);
+    }
+
     static int Left => int.Parse(string.Concat(Text("MiningNum").Where(char.IsDigit)));
 }

@@ -49,6 +49,20 @@ public sealed class GatheringTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void The_list_of_hours_closes_that_of_goods()
+    {
+        UIAutoCollect.Show();
+        Settle();
+        var page = Screens.GetUI("AutoCollectionUI")!;
+        var goods = page.GetWidget<XList>("preList")[4].gameObject.GetWidget<XDropList>("resSp");
+        var hours = page.GetWidget<XDropList>("timeSp");
+        Tap(goods.gameObject);
+        Assert.True(goods.dropSp!.ActiveSelf);
+        Tap(hours.gameObject);
+        Assert.Equal((false, true), (goods.dropSp.ActiveSelf, hours.dropSp!.ActiveSelf));
+    }
+
+    [Fact]
     public void Nobody_buys_time_for_gatherers_where_there_are_no_fields()
     {
         var bells = TheLord.Count("AUTO_GATHER1");

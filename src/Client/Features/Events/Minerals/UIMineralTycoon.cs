@@ -16,7 +16,9 @@ public sealed class UIMineralTycoon : XUI
 
     static JsonTree Carts => View.GetTree("list");
 
-    int MinesLeft => Math.Max(0, ConfigManager.rules.GetInt("dig_time") - View.GetInt("dig_time"));
+    /// <summary>How often the men can mine today; not at all once the mining is over.</summary>
+    static int MinesLeft =>
+        Now < View.GetInt("end_time") ? Math.Max(0, ConfigManager.rules.GetInt("dig_time") - View.GetInt("dig_time")) : 0;
 
     public static void Show() => Activities.MineralTycoonView(static _ => UIMgr.instance.ShowUI("MineralTycoonUI"));
 
@@ -70,7 +72,7 @@ public sealed class UIMineralTycoon : XUI
         xLabel("ResNum").SetText(XUtil.ToFormatString(Bag.GetItemCount(ItemIds.CartSeal), 1));
         xLabel("MiningNum").SetText(Localization.Get("minerCarLeftTime", MinesLeft));
         foreach (var button in (ReadOnlySpan<string>)["BtnOne", "BtnMining"])
-            xSubObject(button).SetPossible(MinesLeft > 0 && Now < View.GetInt("end_time"));
+            xSubObject(button).SetPossible(MinesLeft > 0);
         xSubObject("BtnAll").SetPossible(Carts.GetKeys().Exists(place => ZemActivityController.MinecartIn(Carts, place) is not null));
         for (var place = 1; place <= MineralCart.Most; place++)
             UpdateMinecart($"{place}");

@@ -83,7 +83,7 @@ public sealed class UIAncientKingdomRebuild : XUI
         var left = View.GetInt("stateEndTime") - Now;
         xLabel("label_stage_des").SetTextKey($"p{Stage}_rest_time");
         clock.StopCountDown();
-        clock.gameObject.SetActive(left > 0);
+        xSubObject("ContainerRemain").SetActive(left > 0);
         if (left > 0)
             clock.StartCountdown(left, () => CallLater(1, Reload));
         var share = Math.Min(1, value / (float)Math.Max(1, Target));
@@ -120,7 +120,7 @@ public sealed class UIAncientKingdomRebuild : XUI
     {
         if (m_selected_id != "")
             xWidget<Sprite>("btn_build/icon").SetSpriteName(ZemItemController.GetItemIcon(m_selected_id));
-        xLabel("btn_build/owned").SetText(m_selected_id == "" ? "" : XUtil.ToFormatString(Owned(m_selected_id), 1));
+        xLabel("btn_build/owned").SetText(m_selected_id == "" ? "" : Amount.Text(Owned(m_selected_id)));
         var most = ConfigManager.rules.GetInt("ancient_donate_limit");
         xLabel("chances").SetText($"{Localization.Get("chance_donation")} {View.GetInt("donateNum")}/{most}");
     }

@@ -3,6 +3,9 @@ namespace Crownmere;
 /// <summary>Buys time in which the player's armies gather by themselves, and says what each of them shall bring.</summary>
 public sealed class UIAutoCollect : XUI
 {
+    /// <summary>One list is open at a time, be it of goods or of hours.</summary>
+    const string Lists = "autoRes";
+
     static readonly string[] s_goods = [.. PurseRules.Goods.OrderBy(Enum.Parse<ResType>)];
 
     /// <summary>What buys the time.</summary>
@@ -52,6 +55,7 @@ public sealed class UIAutoCollect : XUI
         var list = xWidget<XDropList>("timeSp");
         // Nobody buys what he has, be it for longer.
         var own = times.FindIndex(static item => Bag.GetItemCount(item.GetString("id")) > 0);
+        list.dropListGroup = Lists;
         list.defaultIndex = own >= 0 ? own
             : Math.Max(0, times.FindIndex(static item => item.GetString("id") == ConfigManager.rules.GetString("ac_item")));
         list.SetInfo(times, static choice => (choice["cell"] as GameObject).GetWidget<Label>("name").SetText(Hours(choice)), choice =>
@@ -136,7 +140,7 @@ public sealed class UIAutoCollect : XUI
         row.GetElement("resSp2").SetListener(static _ => UIMgr.instance.ShowMessage("haveMoved"));
         ShowGood(row, good);
         var list = row.GetWidget<XDropList>("resSp");
-        (list.dropListGroup, list.defaultIndex) = ("autoRes", Array.IndexOf(s_goods, good));
+        (list.dropListGroup, list.defaultIndex) = (Lists, Array.IndexOf(s_goods, good));
         list.SetInfo(s_goods, static choice =>
             (choice["cell"] as GameObject).GetWidget<Label>("name").SetTextKey("item_name_" + choice.GetString("data")), choice =>
             {
