@@ -5,8 +5,8 @@ using Crownmere.App;
 namespace Crownmere.Tests;
 
 /// <summary>
-/// The static places where one part of the game hangs in what another shall call. A test may set them as it likes: for the
-/// next one they are again as they were before the first.
+/// The static places where one part of the game hangs in what another shall call, and the switches of the whole game. A test may set them
+/// as it likes: for the next one they are again as they were before the first.
 /// </summary>
 static class Hooks
 {
@@ -14,7 +14,8 @@ static class Hooks
         .SelectMany(assembly => assembly.GetTypes()).Where(type => !type.ContainsGenericParameters)
         .SelectMany(type =>
             type.GetProperties(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
-        .Where(property => property.CanWrite && property.PropertyType.IsSubclassOf(typeof(Delegate)))
+        .Where(property => property.CanWrite && (property.PropertyType.IsSubclassOf(typeof(Delegate))
+            || property.PropertyType == typeof(bool) && property.DeclaringType == typeof(GlobalManager)))
         .Select(hook => (hook, hook.GetValue(null)))];
 
     /// <summary>Runs before the first test.</summary>

@@ -14,9 +14,7 @@ public abstract class ResourceTest : CoreTest
         GlobalManager.eventService = GlobalManager.root.AddComponent<EventController>();
         GlobalManager.root.AddComponent<AssetBundleManager>();
         GlobalManager.root.AddComponent<ResourceManager>();
-        ResourceManager.serverConfig = new();
         ResourceManager.clientConfig = new();
-        GlobalManager.IS_NEW_MAP = false;
         ConfigManager.ClearScript();
         ResourceManager.UnloadUnUsedAssetCache(immediately: true);
         Misses.Clear();

@@ -12,13 +12,6 @@ public sealed class StartChoiceTests : ScreenTest
             """)!;
     }
 
-    public override void Dispose()
-    {
-        ResourceManager.serverConfig = new();
-        GlobalManager.IS_NEW_MAP = false;
-        base.Dispose();
-    }
-
     [Fact]
     public void The_region_that_the_player_chose_brings_its_settings()
     {

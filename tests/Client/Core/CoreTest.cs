@@ -13,7 +13,6 @@ public abstract class CoreTest : IDisposable
         Hooks.Restore();
         World.Reset();
         GlobalManager.currentScene = new();
-        GlobalManager.SELF_IN_ANCIENT = false;
         ForgetBattles();
         PlayerPrefs.Open(null);
         OtherManager.Reload();
@@ -37,6 +36,7 @@ public abstract class CoreTest : IDisposable
     public virtual void Dispose()
     {
         World.Reset();
+        ResourceManager.serverConfig = new();
         DeviceClock.Provider = TimeProvider.System;
     }
 

@@ -143,7 +143,6 @@ public abstract partial class GameTest : ScreenTest
         // No scene of this game is there for the next one.
         ResourceManager.UnloadUnUsedLevelCache(true);
         GlobalManager.currentScene = new();
-        ResourceManager.serverConfig = new();
         Server.Stop().Wait();
         if (Directory.Exists(m_folder))
             Directory.Delete(m_folder, recursive: true);

@@ -46,12 +46,6 @@ public abstract class NetTest : ScreenTest
 
     protected Action CloseNotice { get; private set; } = () => { };
 
-    public override void Dispose()
-    {
-        ResourceManager.serverConfig = new();
-        base.Dispose();
-    }
-
     protected static void UseServers(List<string> http, List<string> sockets)
     {
         ResourceManager.serverConfig = JsonTree.Create("server_url", http, "socket_server_url", sockets, "login_platform", "mobile");

@@ -33,7 +33,6 @@ public abstract class RoadTest : CoreTest
         ResourceManager.UnloadUnUsedLevelCache(true);
         GlobalManager.currentScene = new();
         base.Dispose();
-        ResourceManager.serverConfig = new();
         Directory.Delete(m_folder, recursive: true);
         Assert.Empty(Server.Unknown);
     }

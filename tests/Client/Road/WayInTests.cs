@@ -125,7 +125,6 @@ public sealed class WayInTests : RoadTest
         Assert.True(GlobalManager.IS_ANCIENT);
         GlobalManager.main_actor.GetZemPropController().k++;
         Assert.Equal((false, true), (GlobalManager.IS_ANCIENT, GlobalManager.SELF_IN_ANCIENT));
-        GlobalManager.SELF_IN_ANCIENT = false;
     }
 
     [Fact]

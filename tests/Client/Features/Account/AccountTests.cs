@@ -18,7 +18,6 @@ public sealed class AccountTests : ScreenTest
     {
         SecretStore.Keeper = null;
         UserPlatformMgr.instance.ForceInit();
-        ResourceManager.serverConfig = new();
         base.Dispose();
     }
 

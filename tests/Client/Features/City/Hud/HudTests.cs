@@ -89,8 +89,7 @@ public sealed class HudTests : GameTest
         Step(3.2f);
         Assert.StartsWith("btn_mianfei", Button());
 
-        // In some hours a build counts in the arms race, which shows for a moment.
-        StepUntil(static () => !Screens.IsUIActive("ActivityScoreProcessChangeUI"), "The score doesn't go.");
+        SeeTheScoreGo();
         var level = City.GetBuildLvByIdu("2");
         Tap(Hud, "BuildQueueList/0");
         Do(_ => { });
@@ -127,6 +126,7 @@ public sealed class HudTests : GameTest
         Wait(time);
         Hud.GetComponent<UIMain>()!.UpdateQueueList();
         Assert.EndsWith(": 10 ready", Rows()[2]);
+        SeeTheScoreGo();
         var soldiers = City.GetSoldierCurNum("S1");
         Tap(Hud, "BuildQueueList/2");
         Do(_ => { });
@@ -229,6 +229,9 @@ public sealed class HudTests : GameTest
         state.SetSubJsonTree("user_info.score",
             JsonTree.Create("W", 900000, "R", 900000, "S", 900000, "I", 900000, "G", 900000, "D", 90000));
     }
+
+    /// <summary>In some hours a deed counts in a contest, which shows for a moment.</summary>
+    void SeeTheScoreGo() => StepUntil(static () => !Screens.IsUIActive("ActivityScoreProcessChangeUI"), "The score doesn't go.");
 
     string[] Rows() => [.. Hud.FindDeep("BuildQueueList")!.Children.Select(row => Text(row, "name"))];
 }
